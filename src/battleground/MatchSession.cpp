@@ -143,8 +143,7 @@ void MatchSession::LoadLayer() {
 void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
   Voice.OnMessage = {&Notices, &NoticesHud::Toast};
   Voice.Bind(buttons);
-  Visibility.ShowUnless(buttons,
-                        OutOfMatch | Dead | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
+  Visibility.ShowUnless(buttons, OutOfMatch | Dead | WindowOpen | HudHidden);
 }
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {

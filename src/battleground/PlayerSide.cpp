@@ -104,8 +104,7 @@ void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
     overlay.Reset();
     showHud();
   };
-  m_Session.Visibility.ShowUnless(
-      overlay, NotInControl | FullMapOpen | BackpackOpen | ShopOpen | CharacterInfoOpen);
+  m_Session.Visibility.ShowUnless(overlay, NotInControl | WindowOpen);
 }
 
 void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {

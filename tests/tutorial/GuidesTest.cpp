@@ -204,7 +204,10 @@ TEST_F(GuidesTest, PointersStandSideBySideAndAreClosedByTheirIds) {
   const engine::Vector2 place = m_Phone->Reach("PracticeRoomButton");
   overlay.CallHighlightFocus(engine::RectOf(*m_Phone->Find("PracticeRoomButton")), "");
   EXPECT_LT((MiddleOf(*m_Phone->Find("HighlightFocus")) - place).Length(), 1);
-  for (const char* id : {"a", "b", "a"}) overlay.CallArrowFocus(ui::TypeArrowPoint::Top, place, id);
+  engine::RectTransform& button = engine::RectOf(*m_Phone->Find("PracticeRoomButton"));
+  for (const char* id : {"a", "b", "a"}) {
+    overlay.CallArrowFocus(ui::TypeArrowPoint::Top, button, id);
+  }
   EXPECT_EQ(shown(), 3U);
   overlay.CloseHighlightFocus("a");
   EXPECT_EQ(shown(), 2U);
@@ -213,7 +216,7 @@ TEST_F(GuidesTest, PointersStandSideBySideAndAreClosedByTheirIds) {
 
   bool isClosed = false;
   overlay.CallToolTipsDialog(
-      "", "Tip", ui::TypeArrowPoint::Top, place, 0, [&] { isClosed = true; }, "a", true);
+      "", "Tip", ui::TypeArrowPoint::Top, button, 0, [&] { isClosed = true; }, "a", true);
   m_Phone->Tap("BoxRect/ButtonArea");
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(m_Phone->Shows("Tip"));

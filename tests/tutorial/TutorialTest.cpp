@@ -166,7 +166,8 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
   void Inspect(const std::string& line) override {
     SCOPED_TRACE(line);
     m_Phone->Wait(0.1);
-    EXPECT_TRUE(m_Phone->CanTap("SkipButton"));
+    const bool isBackpackOpen = m_Phone->Shows("VornLayerInventory");
+    EXPECT_TRUE(m_Phone->CanTap(isBackpackOpen ? "CloseButton" : "SkipButton"));
     for (const char* box :
          {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
       if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
@@ -609,7 +610,7 @@ TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
 
 TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
   const auto overlay = engine::FindFirst<ui::VornLayerNPCDialog>();
-  const engine::Vector2 place(640, 360);
+  const engine::Vector2 place(0.5f, 0.5f);
   bool isOver = false;
   const auto tooltip = [&](const char* text, engine::Callback<> then) {
     overlay->CallToolTipsDialog("", text, ui::TypeArrowPoint::Top, place, 1, then, "same", false);

@@ -42,6 +42,10 @@ enum HudState : uint32_t {
 inline constexpr uint32_t OutOfMatch = Loading | Dropping | Ended;
 inline constexpr uint32_t NotInControl = OutOfMatch | Dead | Observing;
 
+// The states in which a window is open. Windows are in the middle of the display, and on some
+// displays they reach its corners. Buttons that are drawn in front of windows must be hidden.
+inline constexpr uint32_t WindowOpen = BackpackOpen | ShopOpen | CharacterInfoOpen | FullMapOpen;
+
 // Decides which screens of the HUD are visible. Each screen lists the states that hide it, and
 // shows again only when none of them applies.
 class HudVisibility {

@@ -22,8 +22,7 @@ using framework::Hidden;
 void MenuHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerBuffStatusEffect", Hidden, m_LayerBuffStatusEffect,
               [this](auto& strip) {
-                m_Visibility.ShowUnless(strip, NotInControl | Sparring | BackpackOpen | ShopOpen |
-                                                   CharacterInfoOpen | FullMapOpen | HudHidden);
+                m_Visibility.ShowUnless(strip, NotInControl | Sparring | WindowOpen | HudHidden);
               });
   screens.Add("BattleGround/VornLayerCharacterInfo", Hidden, *this, &MenuHud::BindCharacterInfo);
   screens.Add("Common/VornLayerGameSetting", Hidden, *this, &MenuHud::BindSettings);

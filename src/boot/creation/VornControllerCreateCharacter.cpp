@@ -110,7 +110,6 @@ Routine VornControllerCreateCharacter::CreateHair(CharacterGender gender,
     const Shared<data::ObjectColor> row = battle::InventoryHelper::GetObjectColor(rowId);
     const Ref<CharacterHairUI> button = m_HairObjectPool->GetObject<CharacterHairUI>();
     button->GetObject().SetParent(m_HardContentParent, false);
-    button->GetObject().SetLocalScale(engine::Vector3::One);
     button->GetObject().SetActive(false);
     button->SetValue(row->Id, row->ObjectId, row->ColorId);
     button->SetIcon(asset->ItemSprite);

@@ -57,7 +57,7 @@ Ref<Object> VornObjectPool::GetObject() {
   Ref<Object> copy = TakeIdle();
   if (!copy) copy = CreateNewObject(nullptr);
   if (!copy) return nullptr;
-  copy->SetParent(nullptr);
+  copy->SetParent(nullptr, false);
   copy->SetActive(true);
   return copy;
 }

@@ -25,7 +25,8 @@ class VornObjectPool : public engine::Component {
             engine::Ref<engine::Object> parent);
   const std::string& Name() const { return m_PoolName; }
 
-  // Activates the oldest idle copy, or a new one, and moves it to the root of the scene.
+  // Activates the oldest idle copy, or a new one, and moves it to the root of the scene. It keeps
+  // the scale and position of its template, whatever the scale of the canvas is.
   engine::Ref<engine::Object> GetObject();
   // Activates a copy without moving it; a new one is created beside the template. The flag is
   // ignored.

@@ -49,7 +49,7 @@ Routine VornControllerTutorial::Initialize() {
   m_Session->Visibility.OnChanged.Add(this, [this] {
     using namespace battleground;
     if (!m_Session || !m_LayerNPCDialog) return;  // the tutorial is just closing
-    m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(BackpackOpen | FullMapOpen));
+    m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(WindowOpen));
   });
   engine::Local<TutorialMatch>().Session = m_Session.get();
   // As in the hall, characters say their phrases in speech bubbles.
@@ -70,9 +70,11 @@ void VornControllerTutorial::AddScreens() {
   screens.Add("NPCDialog/VornLayerNPCDialog", framework::Shown, m_LayerNPCDialog,
               [](auto& overlay) { overlay.Init(); });
   screens.Add("Tutorial/VornLayerTutorialPopupBanner", framework::Hidden, m_LayerPopupBanner);
-  screens.Add("Tutorial/VornLayerTutorial", framework::Shown, m_LayerTutorial,
+  screens.Add("Tutorial/VornLayerTutorial", framework::Hidden, m_LayerTutorial,
               [this](auto& overlay) {
+                using namespace battleground;
                 overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
+                m_Session->Visibility.ShowUnless(overlay, Loading | WindowOpen);
               });
   screens.Add("Tutorial/VornLayerLessons", framework::Hidden, m_LayerLessons,
               [this](auto&) { ListLessons(); });

@@ -126,18 +126,16 @@ class VornTutorialToolTipsDialogStep : public VornTutorialBaseDialogStep {
          m_TimeToClose, m_KeyId, m_Interactable)
 
  private:
-  ui::FocusTarget Target(VornLayerNPCDialog& overlay) const {
-    if (!m_LayerType.empty()) return engine::RectOf(Element(m_LayerType, m_ObjectName));
-    const auto corners = engine::RectOf(overlay.GetObject()).WorldCorners();
-    return engine::Vector2(engine::Lerp(corners[0].x, corners[2].x, m_Position.x),
-                           engine::Lerp(corners[0].y, corners[2].y, m_Position.y));
+  ui::FocusTarget Target() const {
+    if (m_LayerType.empty()) return m_Position;
+    return engine::RectOf(Element(m_LayerType, m_ObjectName));
   }
   void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) override {
     if (Keys.empty()) {
-      overlay.CallArrowFocus(m_ArrowPointType, Target(overlay), m_KeyId);
+      overlay.CallArrowFocus(m_ArrowPointType, Target(), m_KeyId);
       return onFinished();
     }
-    overlay.CallToolTipsDialog(HeaderKey, Keys[0], m_ArrowPointType, Target(overlay), m_TimeToClose,
+    overlay.CallToolTipsDialog(HeaderKey, Keys[0], m_ArrowPointType, Target(), m_TimeToClose,
                                std::move(onFinished), m_KeyId, m_Interactable);
   }
   void HideDialog(VornLayerNPCDialog& overlay) override {

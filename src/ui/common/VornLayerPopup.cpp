@@ -43,8 +43,6 @@ void VornLayerPopup::ShowNotification(const std::string& text,
   const engine::Ref<PopupObject> row = m_NotificationPool->GetObject<PopupObject>();
   row->GetObject().SetParent(m_NotificationParent, false);
   row->GetObject().SetAsLastSibling();
-  row->GetObject().SetLocalPosition({});
-  row->GetObject().SetLocalScale({1, 1, 1});
   row->DestroyCallback = {this, &VornLayerPopup::Destroy};
   row->SetContent(playerIcon, targetIcon, text);
   row->SetColor(color);

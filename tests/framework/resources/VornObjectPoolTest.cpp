@@ -49,5 +49,26 @@ TEST(VornObjectPoolTest, KeepsTheRowsOfAList) {
   EXPECT_TRUE(taken[4]->IsDestroyed());
 }
 
+// A list may open as often as its player likes, on a canvas of any scale.
+TEST(VornObjectPoolTest, CopiesKeepTheirSizeAndPlace) {
+  engine::Application application;
+  engine::Application::Scope scope(application);
+  const Ref<Object> canvas = Object::Create("Canvas");
+  canvas->SetLocalScale({1.5f, 1.5f, 1.5f});
+  const Ref<Object> row = Object::Create("Row");
+  row->SetLocalPosition({30, 20, 0});
+  const Ref<VornObjectPool> pool = Object::Create("Pool", canvas)->AddComponent<VornObjectPool>();
+  pool->m_InitialPoolSize = 1;
+  pool->m_Template = row;
+  application.Step(0.02);
+  for (int opening = 1; opening <= 3; ++opening) {
+    const Ref<Object> copy = pool->GetObject();
+    copy->SetParent(canvas, false);
+    EXPECT_EQ(copy->LocalScale(), engine::Vector3::One) << "opening " << opening;
+    EXPECT_EQ(copy->LocalPosition(), row->LocalPosition()) << "opening " << opening;
+    pool->Pool(copy);
+  }
+}
+
 }  // namespace
 }  // namespace framework

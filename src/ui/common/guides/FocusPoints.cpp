@@ -31,18 +31,33 @@ Vector2 Away(TypeArrowPoint arrowPoint, Vector2 distance) {
 
 }  // namespace
 
-FocusTarget::FocusTarget(const engine::RectTransform& element) {
-  const engine::Vector3 position = element.GetObject().Position();
-  const Vector2 size = element.Size();
-  Position = {position.x, position.y};
-  Offset = {size.x * (0.5f - element.Pivot().x), size.y * (0.5f - element.Pivot().y)};
-  DistanceSize = size * 0.5f;
-  Element = &element.GetObject();
+bool FocusTarget::IsVisible() const {
+  return m_Point || (m_Element && m_Element->GetObject().IsActiveInScene());
 }
 
-void FocusTarget::Place(engine::RectTransform& element) const {
-  element.GetObject().SetPosition({Position.x, Position.y, 0});
-  element.SetAnchoredPosition(element.AnchoredPosition() + Offset);
+void FocusTarget::Place(engine::RectTransform& pointer) const {
+  if (m_Element) {
+    const auto corners = m_Element->WorldCorners();
+    pointer.GetObject().SetPosition((corners[0] + corners[2]) * 0.5f);
+  } else if (m_Point) {
+    pointer.SetAnchors(*m_Point, *m_Point);
+    pointer.SetAnchoredPosition({});
+  }
+}
+
+Vector2 FocusTarget::HalfSize(const engine::RectTransform& pointer) const {
+  if (!m_Element) return {};
+  const auto corners = m_Element->WorldCorners();
+  return (corners[2] - corners[0]).XY() / (2 * pointer.GetObject().Parent()->LossyScale().x);
+}
+
+void BaseFocusPoint::PointAt(const FocusTarget& target) {
+  m_Target = target;
+  Follow();
+}
+
+void BaseFocusPoint::Follow() {
+  m_Target.Place(engine::RectOf(GetObject()));
 }
 
 void BaseFocusPoint::Close(bool isDestroy) {
@@ -60,25 +75,41 @@ engine::RectTransform& ArrowFocus::GetArrowRect() const {
 }
 
 void ArrowFocus::SetArrow(TypeArrowPoint arrowPoint, Vector2 distance) {
+  m_ArrowPoint = arrowPoint;
   SetShown(m_ArrowRect, arrowPoint != TypeArrowPoint::None);
   m_ArrowRect->GetObject().SetLocalEulerAngles({0, 0, Sides[int(arrowPoint)].Turn});
   m_ArrowRect->SetAnchoredPosition(Away(arrowPoint, distance));
+  Follow();
+}
+
+void ArrowFocus::Follow() {
+  if (!m_Target) return;
+  BaseFocusPoint::Follow();
+  m_ArrowRect->SetAnchoredPosition(
+      Away(m_ArrowPoint, m_Target.HalfSize(engine::RectOf(GetObject()))));
 }
 
 void ToolTipsDialogBox::PointAt(TypeArrowPoint arrowPoint, const FocusTarget& target) {
-  m_Element = target.Element;
-  SetShown(m_BoxRect, true);
+  m_Target = target;
+  m_ArrowPoint = arrowPoint;
   const Vector2 arrow = m_ArrowFocus->GetArrowRect().Size();
   const Vector2 edge = Vector2(0.5f, 0.5f) - Away(arrowPoint, {0.5f, 0.5f});
   m_BoxRect->SetPivot(edge);
-  m_BoxRect->SetAnchoredPosition(Away(arrowPoint, target.DistanceSize + arrow));
   engine::RectOf(m_ArrowFocus->GetObject()).SetAnchors(edge, edge);
   m_ArrowFocus->SetArrow(arrowPoint, arrow * -1.0f);
-  target.Place(engine::RectOf(GetObject()));
+  Follow();
 }
 
-void ToolTipsDialogBox::OnUpdate() {
-  if (m_Element) SetShown(m_BoxRect, m_Element->IsActiveInScene());
+void ToolTipsDialogBox::OnLateUpdate() {
+  if (m_Target) Follow();
+}
+
+void ToolTipsDialogBox::Follow() {
+  SetShown(m_BoxRect, m_Target.IsVisible());
+  engine::RectTransform& rect = engine::RectOf(GetObject());
+  m_Target.Place(rect);
+  m_BoxRect->SetAnchoredPosition(
+      Away(m_ArrowPoint, m_Target.HalfSize(rect) + m_ArrowFocus->GetArrowRect().Size()));
 }
 
 void ToolTipsDialogBox::Show() {

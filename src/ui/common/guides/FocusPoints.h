@@ -1,38 +1,53 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Enum.h"
+#include "engine/ui/RectTransform.h"
 #include "ui/common/guides/DialogBoxes.h"
-
-namespace engine {
-class RectTransform;
-}
 
 namespace ui {
 
 // The direction of an arrow. Top points up, to a target above the arrow.
 ENUM(TypeArrowPoint, int32_t, None, Top, Bottom, Left, Right);
 
-// The target of an arrow or a frame: an element of any screen, or a position.
-struct FocusTarget {
-  engine::Vector2 Position;      // in pixels
-  engine::Vector2 Offset;        // from the position to the middle, in units
-  engine::Vector2 DistanceSize;  // from the middle to the edges, in units
-  engine::Ref<engine::Object> Element;
+// The target of an arrow or a frame: an element of any screen, or a point of the display.
+class FocusTarget {
+ public:
+  FocusTarget() = default;
+  FocusTarget(engine::RectTransform& element) : m_Element(&element) {}
+  // From 0,0 at the lower left to 1,1.
+  FocusTarget(engine::Vector2 point) : m_Point(point) {}
 
-  FocusTarget(engine::Vector2 position, engine::Vector2 offset = {}, engine::Vector2 distance = {})
-      : Position(position), Offset(offset), DistanceSize(distance) {}
-  FocusTarget(const engine::RectTransform& element);
-  // Moves the pivot of the element to the middle of the target.
-  void Place(engine::RectTransform& element) const;
+  // Whether there is a target. The element may be gone.
+  explicit operator bool() const { return m_Element || m_Point; }
+  // False while the element is hidden.
+  bool IsVisible() const;
+  // Moves the pivot of a pointer to the middle of the target.
+  void Place(engine::RectTransform& pointer) const;
+  // The distance from the middle to the edges, in units of the pointer's parent.
+  engine::Vector2 HalfSize(const engine::RectTransform& pointer) const;
+
+ private:
+  engine::Ref<engine::RectTransform> m_Element;
+  std::optional<engine::Vector2> m_Point;
 };
 
-// A highlight frame, and the base class of arrows. Its first child pulses to attract attention.
+// A highlight frame, and the base class of arrows. It stays at its target, also when that moves or
+// the display changes its size. Its first child pulses to attract attention.
 class BaseFocusPoint : public engine::Component {
  public:
+  void PointAt(const FocusTarget& target);
   void Show() { GetObject().SetActive(true); }
   void Close(bool isDestroy);
   void OnUpdate() override;
+  void OnLateUpdate() override { Follow(); }
+
+ protected:
+  virtual void Follow();
+
+  FocusTarget m_Target;
 };
 
 // An arrow at some distance from its object. Without rotation, its picture points down.
@@ -44,6 +59,9 @@ class ArrowFocus : public BaseFocusPoint {
   FIELDS(m_ArrowRect)
 
  private:
+  void Follow() override;
+
+  TypeArrowPoint m_ArrowPoint = {};
   engine::Ref<engine::RectTransform> m_ArrowRect;
 };
 
@@ -58,12 +76,15 @@ class ToolTipsDialogBox : public BaseDialogBox {
   void Show() override;
   void Close() override { CallbackCloseAuto.Take()(); }
   void Close(bool isDestroy);
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
   FIELDS(BASE(BaseDialogBox), m_BoxRect, m_ArrowFocus, m_ButtonArea)
 
  private:
-  engine::Ref<engine::Object> m_Element;
+  void Follow();
+
+  FocusTarget m_Target;
+  TypeArrowPoint m_ArrowPoint = {};
   engine::Ref<engine::RectTransform> m_BoxRect;
   engine::Ref<ArrowFocus> m_ArrowFocus;
   engine::Ref<InteractivePureButton> m_ButtonArea;

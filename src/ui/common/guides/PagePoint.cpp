@@ -18,7 +18,6 @@ void PagePoint::Init() {
 void PagePoint::AddPoint() {
   const auto point = m_VornObjectPool->GetObject<engine::Image>();
   point->GetObject().SetParent(m_ParentPoint, false);
-  point->GetObject().SetLocalScale(engine::Vector3::One);
   ShowPoint(*point, false);
   m_PointList.push_back(point);
 }

@@ -51,7 +51,6 @@ void VornLayerHandbook::ListPages(const AssetPopupBanner& asset) {
     const auto item = m_ItemTemplatePool->GetObject<ScreenGuideItem>();
     item->Init(data, index++, {this, &VornLayerHandbook::SelectScreenGuide});
     item->GetObject().SetParent(&m_ItemTemplatePool->Component::GetObject(), false);
-    item->GetObject().SetLocalScale(engine::Vector3::One);
     m_ScreenGuideItemList.push_back(item);
   }
 }

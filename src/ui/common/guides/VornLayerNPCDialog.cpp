@@ -113,20 +113,20 @@ Point& VornLayerNPCDialog::SetFocusPoint(Point& builtIn, const FocusTarget& targ
     point = static_cast<Point*>(&*known);
   }
   point->GetObject().SetLocalEulerAngles({});
-  target.Place(RectOf(point->GetObject()));
+  point->PointAt(target);
   point->Show();
   return *point;
 }
 
 void VornLayerNPCDialog::CallArrowFocus(TypeArrowPoint arrowPoint, const FocusTarget& target,
                                         const string& keyId) {
-  SetFocusPoint(*m_ArrowFocus, target, keyId).SetArrow(arrowPoint, target.DistanceSize);
+  SetFocusPoint(*m_ArrowFocus, target, keyId).SetArrow(arrowPoint);
 }
 
 void VornLayerNPCDialog::CallArrowFocus(float angle, const FocusTarget& target,
                                         const string& keyId) {
   ArrowFocus& arrow = SetFocusPoint(*m_ArrowFocus, target, keyId);
-  arrow.SetArrow(TypeArrowPoint::Left, target.DistanceSize);
+  arrow.SetArrow(TypeArrowPoint::Left);
   arrow.GetObject().SetLocalEulerAngles({0, 0, angle});
 }
 

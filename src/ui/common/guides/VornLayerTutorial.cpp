@@ -10,7 +10,7 @@ namespace ui {
 REGISTER_CLASS(VornLayerTutorial, "Zarn.Vorn.Layer.VornLayerTutorial");
 
 void VornLayerTutorial::Ask() {
-  if (!m_IsSkipped) m_ConfirmSkipPanel->SetActive(true);
+  if (IsVisible() && !m_IsSkipped) m_ConfirmSkipPanel->SetActive(true);
 }
 
 void VornLayerTutorial::Skip() {

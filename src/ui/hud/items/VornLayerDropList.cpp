@@ -115,7 +115,6 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Rarity = description->Rarity;
   entry.Cell = m_ItemTemplatePool->GetObject<LootCell>();
   entry.Cell->GetObject().SetParent(m_Container, false);
-  entry.Cell->GetObject().SetLocalScale(engine::Vector3::One);
   entry.Cell->Button->Setup(loot.UID);
   entry.Cell->Button->OnPointerClickMode = {this, &VornLayerDropList::OnItemClick};
   entry.Cell->Show(loot, *m_Inventory);

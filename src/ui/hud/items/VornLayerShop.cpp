@@ -168,7 +168,6 @@ void VornLayerShop::Resize(Rows& rows, int count, framework::VornObjectPool& poo
   while (std::ssize(rows) < count) {
     const auto row = rows.emplace_back(pool.GetObject<ShopItemUI>());
     row->GetObject().SetParent(&container, false);
-    row->GetObject().SetLocalScale(engine::Vector3::One);
     row->OnTap = {this, &VornLayerShop::OnChooseItem};
   }
 }
