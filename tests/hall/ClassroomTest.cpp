@@ -147,8 +147,11 @@ TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   TryOut(ann, PaperPlane);
   ann.LoseConnection();
   ann.Wait(1);
-  EXPECT_EQ(ShownLevel(ann, PaperPlane), 1);
-  Learn(ann, PaperPlane);
+  ann.Tap("VornLayerClassroom/CloseButton");
+  OpenClassroom(ann);
+  EXPECT_EQ(ShownLevel(ann, PaperPlane), 2) << "plans are kept";
+  ann.Tap("ConfirmUpgradeButton");
+  ann.Tap("UpgradeConfirmButton");
   EXPECT_TRUE(HallTest::Reads(ann, "UPGRADE_SKILL_SUCCESS"));
 
   StartServers();

@@ -131,6 +131,14 @@ void SkillDraft::QuickUpgrade(const SkillTrees::Plan& plan) {
   }
 }
 
+void SkillDraft::Repeat(const net::UserSkill& changes) {
+  for (const auto& planned : changes.ClassSkillList) {
+    while (GetMockSkillLevel(planned->SkillId) < planned->Level && CanUpgrade(planned->SkillId)) {
+      Upgrade(planned->SkillId);
+    }
+  }
+}
+
 Shared<net::UserSkill> SkillDraft::Changes() const {
   const auto changes = engine::New<net::UserSkill>();
   changes->DepartmentId = m_Mock.DepartmentId;

@@ -37,6 +37,8 @@ class SkillDraft {
   void Upgrade(int32_t skillId);
   // Also lowers other skills whose conditions are no longer met.
   void Downgrade(int32_t skillId);
+  // Repeats earlier changes as far as they are possible.
+  void Repeat(const net::UserSkill& changes);
   // Buys the steps of the plan until one is too expensive. Each step buys at least one level.
   void QuickUpgrade(const SkillTrees::Plan& plan);
 

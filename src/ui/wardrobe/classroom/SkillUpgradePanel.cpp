@@ -49,11 +49,20 @@ void SkillUpgradePanel::LoadUserData(Department department, const ClassCatalogue
 
 void SkillUpgradePanel::SetSelectedGroupClass(Department department, bool checkSame) {
   if (checkSame && department == m_SelectedClassDepartment) return;
+  KeepPlan();
   m_SelectedClassDepartment = department;
   m_SelectedSkillId = -1;
   m_SkillTreePanel->ReturnAllPool();
   m_Lessons->Draft.Begin(LearntIn(department), Account().Data->Level);
+  if (const auto plan = m_Plans.find(department); plan != m_Plans.end())
+    m_Lessons->Draft.Repeat(*plan->second);
   m_SkillTreePanel->SetSkillTree(department);
+  m_SkillTreePanel->ShowDraft(-1);
+}
+
+void SkillUpgradePanel::KeepPlan() {
+  if (m_SelectedClassDepartment && !m_Lessons->Draft.IsEmpty())
+    m_Plans[*m_SelectedClassDepartment] = m_Lessons->Draft.Changes();
 }
 
 void SkillUpgradePanel::OnUpdateUserSkill(const net::UserSkill& update) {
@@ -68,6 +77,7 @@ void SkillUpgradePanel::OnUpdateUserSkill(const net::UserSkill& update) {
 }
 
 void SkillUpgradePanel::OnClose() {
+  KeepPlan();
   m_SelectedClassDepartment.reset();
   m_SkillTreePanel->ReturnAllPool();
   m_Popup->Cancel();

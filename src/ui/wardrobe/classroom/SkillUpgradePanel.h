@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "engine/core/Callback.h"
@@ -14,8 +15,8 @@ class ClassroomPopup;
 class SkillInfoPanel;
 class SkillTreePanel;
 
-// Lets the player plan the skills of a club. Changes are only sent when the player confirms. They
-// are dropped when the player changes the club or closes the panel.
+// Lets the player plan the skills of a club. Changes are only sent when the player confirms. Until
+// then they are kept, also while another club is shown or the panel is closed.
 class SkillUpgradePanel : public engine::Component {
  public:
   using Department = data::CharacterClassDepartment;
@@ -25,7 +26,7 @@ class SkillUpgradePanel : public engine::Component {
   engine::Callback<> OnResetPressed;  // the owner must call ShowReset afterwards
 
   void Init(ClassroomPopup& popup);
-  // Starts again from the account's record.
+  // Shows the account's record with the player's plans.
   void LoadUserData(Department department, const ClassCatalogue& classes);
   void SetSelectedGroupClass(Department department, bool checkSame);
   // Call it when the lobby has accepted a change. The account's record is up to date already.
@@ -59,6 +60,7 @@ class SkillUpgradePanel : public engine::Component {
 
   void OnSelectedSkill(int32_t classId, int32_t skillId);
   void ShowChange(int32_t changedSkillId);
+  void KeepPlan();
 
   engine::Ref<SkillTreePanel> m_SkillTreePanel;
   engine::Ref<SkillInfoPanel> m_SkillInfoPanel;
@@ -67,6 +69,8 @@ class SkillUpgradePanel : public engine::Component {
   const ClassCatalogue* m_Classes = nullptr;
   std::optional<Lessons> m_Lessons;
   std::optional<Department> m_SelectedClassDepartment;  // none while the panel is closed
+  // What the player has planned in each club and not confirmed.
+  std::map<Department, engine::Shared<net::UserSkill>> m_Plans;
   int32_t m_SelectedClassId = 0;
   int32_t m_SelectedSkillId = -1;
 };
