@@ -170,6 +170,7 @@ TEST_F(MarketTest, OneOffersAnotherBuysAPartAndTheRestComesBackWithTheMoney) {
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("NoPosts"); }, 2)) << "nobody buys from himself";
   ann.Tap("MyPostToggle");
   ann.Tap("OwnOffer");
+  ann.Reach("RevokeButton");
   EXPECT_EQ(ann.TextOf("TotalReceivesText"), "38");
   Picture("market-own-detail");
   ann.Tap("RevokeButton");
@@ -205,14 +206,14 @@ TEST_F(MarketTest, OfTwoWhoWantTheLastPieceOnePaysAndTheLobbysEndLosesNothing) {
   EXPECT_EQ(Everything(), before);
 
   ann.Tap("OwnOffer");
+  ann.Reach("ClaimButton");
   Lobby().Make({.IsGone = true});
-  ann.Tap("RevokeButton");
-  ann.Tap("ConfirmRevokeButton");
+  ann.Tap("ClaimButton");
   StartServers();
   EXPECT_EQ(Everything(), before);
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
   ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerReconnect"); }));
-  ann.Tap("ConfirmRevokeButton");
+  ann.Tap("ClaimButton");
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("MyPost/NoPosts"); }, 3));
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts[0].Amount, 2) << "a tax of 0.1 is none";
 }
@@ -421,6 +422,7 @@ TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   ann.Tap("MyPostToggle");
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_MY_POST_DETAIL_HEADER_SOLD_OUT"));
   ann.Tap("OwnOffer");
+  ann.Reach("ClaimButton");
   EXPECT_EQ(ann.TextOf("UnitSoldText"), "3");
 
   // Without search criteria, offers of all kinds are returned.

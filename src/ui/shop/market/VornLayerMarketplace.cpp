@@ -2,6 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Toggle.h"
+#include "ui/shop/market/TradeFacts.h"
 #include "ui/shop/market/VornCreateTrade.h"
 #include "ui/shop/market/VornMarketplaceBuyFromTradePost.h"
 #include "ui/shop/market/VornMarketplaceMyPost.h"
@@ -17,7 +18,10 @@ void VornLayerMarketplace::Init(const economy::VornInventoryManager& inventory) 
   m_TradePost->OnClickItem = {&*m_BuyDetail, &VornMarketplaceBuyFromTradePost::SetDetail};
   m_BuyDetail->OnBuyFromPost = OnBuy;
   m_MyPost->OnClickCreatePost = {&*m_CreateTrade, &VornCreateTrade::Open};
-  m_MyPost->OnClickViewDetail = {&*m_ItemDetail, &VornMarketplaceMyPostItemDetail::SetDetail};
+  m_MyPost->OnClickViewDetail = [this](const std::string& postId) {
+    m_OwnPostToOpen = postId;
+    OnGetUserPostList();  // somebody may have bought from it in the meantime
+  };
   m_ItemDetail->OnClickConfirmPost = OnClaim;
   m_CreateTrade->OnClickConfirmCreate = OnCreatePost;
   m_CreateTrade->OnNotEnoughCoins = OnNotEnoughCoins;
@@ -36,6 +40,12 @@ void VornLayerMarketplace::SetupUserPostList(const net::MarketplaceGetUserPostRe
   m_MyPost->SetHeader(response.PostQuota, response.PremiumQuota);
   m_CreateTrade->SetHeader(response.PostQuota);
   m_MyPost->SetItem(response.PostDataList, true);
+  const std::string opened = std::exchange(m_OwnPostToOpen, "");
+  if (opened.empty() || !m_ShowsOwnPosts || !response.PostDataList) return;
+  for (const auto& post : response.PostDataList) {
+    if (post && post->PostId == opened)
+      m_ItemDetail->SetDetail(*post, FactsOf(post->ItemType, post->ItemId));
+  }
 }
 
 void VornLayerMarketplace::SetupCreatePostUserPostList(

@@ -66,6 +66,7 @@ class VornLayerMarketplace : public framework::ZarnBaseDialog {
   engine::Ref<VornMarketplaceMyPostItemDetail> m_ItemDetail;
   engine::Ref<VornCreateTrade> m_CreateTrade;
   bool m_ShowsOwnPosts = false;
+  std::string m_OwnPostToOpen;  // its id, until its present state has arrived
 };
 
 }  // namespace ui

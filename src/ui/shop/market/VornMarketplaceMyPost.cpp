@@ -33,8 +33,13 @@ void VornMarketplaceMyPost::SetItem(const engine::List<OwnPost>& posts, bool isF
       m_Offers.push_back({post, item});
     }
   }
-  m_TradeCategoryUIList.front()->SetSilently(true);
+  if (!isFirstSet) m_TradeCategoryUIList.front()->SetSilently(true);
   OnClickCategory();
+}
+
+void VornMarketplaceMyPost::Clear() {
+  m_TradeCategoryUIList.front()->SetSilently(true);
+  SetItem(nullptr, true);
 }
 
 void VornMarketplaceMyPost::OnClickCategory() {
@@ -52,7 +57,7 @@ void VornMarketplaceMyPost::OnClickCategory() {
       int(m_Shown.size()), [self = engine::Ref(this)](TradeItemUI& row, int index) {
         const Offer& offer = self->m_Shown[std::size_t(index)];
         row.ShowOwnPost(*offer.Post, offer.Item);
-        row.OnChosen = [self, offer] { self->OnClickViewDetail(*offer.Post, offer.Item); };
+        row.OnChosen = [self, id = offer.Post->PostId] { self->OnClickViewDetail(id); };
       });
   m_NoPosts->SetActive(m_Shown.empty());
 }

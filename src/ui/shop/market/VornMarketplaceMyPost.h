@@ -23,14 +23,14 @@ class VornMarketplaceMyPost : public engine::Component {
   using OwnPost = engine::Shared<net::UserPostData>;
 
   engine::Callback<> OnClickCreatePost;
-  engine::Callback<const net::UserPostData&, const TradeItem&> OnClickViewDetail;
+  engine::Callback<const std::string&> OnClickViewDetail;  // gets the offer's id
 
   // The number of the player's offers of each kind.
   void SetHeader(int32_t normalCount, int32_t premiumCount);
-  // With isFirstSet, the offers replace the present ones; otherwise they are added. The filter is
-  // reset. The list may be none.
+  // With isFirstSet, the offers replace the present ones. Otherwise they are added, and the filter
+  // is reset to show them. The list may be none.
   void SetItem(const engine::List<OwnPost>& posts, bool isFirstSet);
-  void Clear() { SetItem(nullptr, true); }
+  void Clear();
 
   void CreatePost() { OnClickCreatePost(); }
   void OnClickCategory();
