@@ -63,7 +63,8 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
   const bool isListed = kind == Kind::Friend || kind == Kind::PlayingFriend;
   const bool isFriend = isListed || kind == Kind::FoundFriend;
   Offer(m_ViewProfiletBtn, kind != Kind::Recipient, isAllowToAction);
-  Offer(m_InviteBtn, isFriend || kind == Kind::Stranger, true);
+  SetShown(m_InviteBtn, isFriend || kind == Kind::Stranger);
+  m_IsPlaying = kind == Kind::PlayingFriend;
   Offer(m_ChannelButton, isListed, m_Item->IsOnline && m_Item->LobbyNumber >= 1);
   Offer(m_SendMailBtn, isFriend, true);
   Offer(m_DeleteBtn, isFriend, isAllowToAction);
@@ -75,7 +76,8 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
 
 void FriendsDetailUI::ActiveInviteUI() {
   if (!m_Item || !m_InviteBtn) return;
-  m_InviteBtn->IsInteractable = social::PartySetupManager::I().CanInviteAgain(m_Item->UserId);
+  m_InviteBtn->IsInteractable =
+      !m_IsPlaying && social::PartySetupManager::I().CanInviteAgain(m_Item->UserId);
 }
 
 }  // namespace ui
