@@ -10,6 +10,7 @@
 #include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
+#include "engine/core/Application.h"
 #include "engine/math/Random.h"
 
 namespace peer {
@@ -254,6 +255,7 @@ Gains Give(Profile& profile, const Item& goods) {
 }
 
 void Take(Profile& profile, const Item& goods) {
+  engine::Local<Takings>().OnTake(profile.UserId);
   CheckAmount(goods);
   if (CountOf(profile, goods) < goods.Amount) throw Refusal{Refusal::NotEnough};
   if (FamilyOf(goods.ObjectType) == Family::Money) {
@@ -273,6 +275,7 @@ void Take(Profile& profile, const Item& goods) {
 }
 
 Item TakeThing(Profile& profile, int32_t uid, int32_t amount) {
+  engine::Local<Takings>().OnTake(profile.UserId);
   Item* thing = FindThing(profile, uid);
   const bool isThere = thing != nullptr && CanGo(profile, *thing) && thing->Amount >= amount;
   if (amount < 1) throw Refusal{Refusal::BadAmount};

@@ -5,6 +5,7 @@
 #include <type_traits>
 
 #include "Profile.h"
+#include "engine/core/Event.h"
 #include "engine/reflect/Enum.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
 
@@ -64,6 +65,11 @@ inline void Take(Profile& profile, net::ZarnCurrency currency, int32_t amount) {
 }
 // Removes a single item by its id. Returns it, for a letter or another account.
 Profile::Item TakeThing(Profile& profile, int32_t uid, int32_t amount = 1);
+
+// Raised for each of these calls, with the account's user id.
+struct Takings {
+  engine::Event<int32_t> OnTake;
+};
 
 // Returns how much Take could remove.
 int32_t CountOf(const Profile& profile, const Profile::Item& goods);

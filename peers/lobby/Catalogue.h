@@ -9,12 +9,14 @@
 
 namespace peer {
 
-// What an account has bought of the packages that are limited per player.
+// What an account has bought of the packages that are limited per player, and which prices it
+// knows.
 struct Purchases {
   static constexpr const char* KeptAs = "Purchases";
 
   engine::OrderedMap<int32_t, int32_t> Packages;  // the number bought, by package id
-  FIELDS(Packages)
+  int32_t PricesUntil = 0;                        // the end of the week that was shown last
+  FIELDS(Packages, PricesUntil)
 };
 
 using Offers = net::List<net::Shared<net::DovelShopData>>;

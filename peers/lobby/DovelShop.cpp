@@ -17,11 +17,16 @@ namespace {
 
 using net::MetadataType;
 
-// Returns whether the account owns such an item permanently. Nobody needs two of them.
+// Returns whether the account owns such an item permanently, be it in the mailbox. Nobody needs two
+// of them.
 bool HasForGood(const Profile& profile, int32_t equipmentId) {
-  return std::ranges::any_of(profile.Items, [equipmentId](const Profile::Item& owned) {
+  const auto isIt = [equipmentId](const Profile::Item& owned) {
     return owned.ObjectType == "Equipment" && owned.ItemId == equipmentId && owned.ExpireDate == 0;
-  });
+  };
+  return std::ranges::any_of(profile.Items, isIt) ||
+         std::ranges::any_of(profile.Letters, [&](const Profile::Letter& letter) {
+           return std::ranges::any_of(letter.Gifts, isIt);
+         });
 }
 
 net::Shared<net::UserInventory> Received(const Gains& gains) {
@@ -42,24 +47,29 @@ class DovelShop : public LobbyFeature {
     Serve(Ids::DovelShopPurchasePackRequest, &DovelShop::SellPack);
   }
 
-  void Start() override { m_Lobby.Get<Gifts>().OnBuy = &DovelShop::SellGift; }
+  void Start() override {
+    m_Lobby.Get<Gifts>().OnBuy = [this](Profile& buyer, const net::SendMailRequest& request) {
+      return SellGift(buyer, request);
+    };
+  }
 
  private:
-  Purchases& PurchasesOf(const Player& player) const {
-    return m_Lobby.GetBooks().Edit<Purchases>(player.UserId);
+  Purchases& PurchasesOf(int32_t userId) const {
+    return m_Lobby.GetBooks().Edit<Purchases>(userId);
   }
 
   net::DovelShopResponse List(Player& player, const net::DovelShopRequest&) {
     net::DovelShopResponse response;
-    response.RestockTime = RestockTime();
-    response.ItemList = ListOffers(PurchasesOf(player));
+    Purchases& purchases = PurchasesOf(player.UserId);
+    response.RestockTime = purchases.PricesUntil = RestockTime();
+    response.ItemList = ListOffers(purchases);
     return response;
   }
 
   net::PurchaseCashShopItemResponse Sell(Player& player,
                                          const net::PurchaseCashShopItemRequest& request) {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
-    Purchases& purchases = PurchasesOf(player);
+    Purchases& purchases = PurchasesOf(player.UserId);
     const auto price =
         FindPrice(ListOffers(purchases), request.ItemType, request.ItemId, request.PriceId);
     if (!price) throw Refusal{Refusal::OfferIsOver};
@@ -82,11 +92,13 @@ class DovelShop : public LobbyFeature {
     return response;
   }
 
-  // Only single pieces of fashion can be bought as a gift.
-  static Profile::Item SellGift(Profile& buyer, const net::SendMailRequest& request) {
+  // Only single pieces of fashion can be bought as a gift. The request does not name its price, so
+  // the buyer must have seen those of this week.
+  Profile::Item SellGift(Profile& buyer, const net::SendMailRequest& request) const {
     const bool isPiece = request.InventoryType == engine::EnumText(MetadataType::Equipment);
     const auto price = isPiece ? FindLastingPrice(request.ItemUID) : nullptr;
-    if (!price) throw Refusal{Refusal::OfferIsOver};
+    const bool isKnown = PurchasesOf(buyer.UserId).PricesUntil == RestockTime();
+    if (!price || !isKnown) throw Refusal{Refusal::OfferIsOver};
     if (request.Quantity != 1) throw Refusal{Refusal::BadAmount};
     Take(buyer, price->CurrencyId, PriceToPay(*price));
     return Goods(MetadataType::Equipment, request.ItemUID);

@@ -1,35 +1,61 @@
 #include "economy/AccountGuard.h"
 
+#include "engine/core/Time.h"
+
 namespace economy {
 
-bool AccountGuard::MaySpend() const {
-  if (IsWaiting(m_Change)) return false;
-  const Certainty& certainty = Certainty::Current();
-  const bool isClear = !m_IsUnclear || m_Edition != certainty.Edition;
-  if (isClear || certainty.OnUnclear.IsEmpty()) return true;
-  certainty.OnUnclear(true);
-  return false;
+void Certainty::OnInventory() {
+  ++m_Edition;
+  m_IsAsked = false;
+  if (m_Payment && m_Payment->Edition < m_Edition) m_Payment.reset();
 }
 
-void AccountGuard::BeginChange(Request request, engine::Callback<> onTimeOut) {
-  Begin(request, Remember(request, std::move(onTimeOut)));
+bool Certainty::IsUnclear() const {
+  return m_Payment &&
+         engine::Time::UnscaledNow() - m_Payment->Time >= online::RequestGuard::Seconds;
 }
 
-void AccountGuard::BeginChangeQuietly(Request request, engine::Callback<> onTimeOut) {
-  BeginQuietly(request, Remember(request, std::move(onTimeOut)));
+bool AccountGuard::BeginSpending(Request id) {
+  if (engine::Pointers::Current().WasTooSoon()) return false;
+  Certainty& certainty = Certainty::Current();
+  if (certainty.IsUnclear()) certainty.OnUnclear(true);
+  if (certainty.m_Payment) return false;
+  certainty.m_Payment = {this, id.ToInt(), certainty.NextEdition(), engine::Time::UnscaledNow()};
+  Expect(id);
+  return true;
 }
 
-void AccountGuard::EndChange(Request request) {
-  End(request);
-  if (request == m_Change) m_IsUnclear = false;
+bool AccountGuard::IsSpending(Request id) const {
+  const auto& payment = Certainty::Current().m_Payment;
+  return payment && payment->Payer == this && payment->Request == id.ToInt();
 }
 
-engine::Callback<> AccountGuard::Remember(Request request, engine::Callback<> onTimeOut) {
-  m_Change = request;
-  m_IsUnclear = false;
-  return [this, onTimeOut = std::move(onTimeOut)] {
-    m_IsUnclear = true;
-    m_Edition = Certainty::Current().Edition;
+void AccountGuard::Answer(Request id, const std::function<void()>& handle) {
+  Certainty& certainty = Certainty::Current();
+  Sent& sent = m_Sent[id.ToInt()];
+  // An answer too many belongs to a request from before the last inventory. It was taken for that
+  // of a later request.
+  const bool isExtra = sent.Open == 0;
+  if (!isExtra) --sent.Open;
+  if (sent.Open == 0 || sent.IsLate) End(id);
+  if (IsSpending(id)) certainty.m_Payment.reset();
+  const bool wasOutdated =
+      std::exchange(certainty.m_IsOutdated, isExtra || sent.Edition < certainty.m_Edition);
+  engine::Guard(handle);
+  certainty.m_IsOutdated = wasOutdated;
+  if (isExtra) certainty.OnUnclear(false);
+}
+
+void AccountGuard::Expect(Request id) {
+  Sent& sent = m_Sent[id.ToInt()];
+  const int edition = Certainty::Current().NextEdition();
+  if (sent.Edition != edition) sent = {.Edition = edition};
+  ++sent.Open;
+}
+
+engine::Callback<> AccountGuard::Late(Request id, engine::Callback<> onTimeOut) {
+  return [this, id, onTimeOut = std::move(onTimeOut)] {
+    m_Sent[id.ToInt()].IsLate = true;
     onTimeOut();
   };
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "economy/AccountGuard.h"
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/ItemKind.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -59,8 +60,9 @@ class Filer {
   }
   int32_t AmountToShow(const net::UserItem& item, bool isGain) const {
     if (isGain || IsMoney(item)) return item.Amount;
-    return m_Goods.Shown == ToastAmount::Received ? item.ReceivedAmount
-                                                  : GoodsReceiver::CalculateReceiveAmount(item);
+    // If the inventory is newer than the answer, it contains the gain already.
+    const bool isTold = m_Goods.Shown == ToastAmount::Received || Certainty::Current().IsOutdated();
+    return isTold ? item.ReceivedAmount : GoodsReceiver::CalculateReceiveAmount(item);
   }
   void Announce(const Item& item, bool isGain) {
     const int32_t amount = AmountToShow(*item, isGain);

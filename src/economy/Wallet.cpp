@@ -1,6 +1,7 @@
 #include "economy/Wallet.h"
 
 #include "data/cache/VornUserCache.h"
+#include "economy/AccountGuard.h"
 
 namespace economy {
 namespace {
@@ -15,6 +16,7 @@ Balances OwnBalances() {
 }  // namespace
 
 void Wallet::UpdateMoney(const net::Currency& currency) const {
+  if (Certainty::Current().IsOutdated()) return;
   for (const auto& balance : OwnBalances()) {
     if (balance->CurrencyId == currency.CurrencyId) balance->Amount = currency.Amount;
   }

@@ -2,6 +2,7 @@
 
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
+#include "economy/AccountGuard.h"
 #include "framework/layers/ScreenSet.h"
 #include "hall/BusyIndicator.h"
 #include "hall/HallMessages.h"
@@ -68,6 +69,7 @@ void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
 
 void LobbyConnection::AwaitAnswer(JoinReason reason) {
   m_Reason = reason;
+  economy::Certainty::Current().OnAsked();
   // The other reasons have a loading screen of their own, so no busy sign is needed.
   reason == JoinReason::ChannelMove ? m_Guard.Begin(Ids::JoinLobbyRequest)
                                     : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
@@ -76,6 +78,7 @@ void LobbyConnection::AwaitAnswer(JoinReason reason) {
 void LobbyConnection::Check() {
   if (!IsConnected() || m_Guard.IsWaiting(Ids::JoinLobbyRequest)) return;
   m_Reason = JoinReason::Check;
+  economy::Certainty::Current().OnAsked();
   online::LobbyPresence::I().Join();
 }
 
@@ -92,6 +95,8 @@ void LobbyConnection::LeaveLobby() const {
 }
 
 void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response) {
+  // An answer to an earlier question would replace the inventory with an older one.
+  if (!economy::Certainty::Current().IsAsked() && m_Reason == JoinReason::Check) return;
   const bool isAwaited = m_Guard.End(Ids::JoinLobbyRequest) || m_Reason != JoinReason::Check;
   if (!response->Success || !response->FullData || !response->FullData->Data) {
     return isAwaited ? Fail(online::ErrorTextOf(*response)) : void();

@@ -11,8 +11,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Toggle.h"
 #include "hall/features/AchievementFeature.h"
-#include "net/protocol/shop/CraftRecords.h"
-#include "online/requests/Requests.h"
+#include "hall/features/ShopFeature.h"
 #include "ui/progression/achievements/AchievementTopicUI.h"
 #include "ui/progression/achievements/VornLayerAchievement.h"
 #include "ui/progression/quests/AchievementUI.h"
@@ -427,10 +426,7 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
   Finish(1, FirstBell);
   Return(ann);
   Manager(ann).CollectReward(FirstBell);
-  net::CraftItemRequest craft;
-  craft.AlchemyId = recipe->Id;
-  online::ManagerOf<net::User::Manager>()->SendData(net::User::MessageId::DovelShopCraftRequest,
-                                                    craft, net::LobbyChannel);
+  ann.GetHall().Get<ShopFeature>().Client().CraftItem(recipe->Id);
   ann.Wait(2);
   for (const auto& task : TasksOf(1).All) {
     EXPECT_GT(task.Progress, 0) << "nothing moves " << task.AchievementId;

@@ -1,6 +1,5 @@
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Belongings.h"
-#include "../../peers/lobby/Describe.h"
 #include "../../peers/lobby/Progress.h"
 #include "HallTest.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -59,27 +58,6 @@ class HallBackpackTest : public HallTest {
     touch(engine::TouchPhase::Moved, (from + to) * 0.5F, 0.1);
     touch(engine::TouchPhase::Moved, to, 0.1);
     touch(engine::TouchPhase::Ended, to, 0.1);
-  }
-  // Checks that the client and the lobby have the same items and balances.
-  void ExpectInStep(Phone& phone) {
-    std::map<int32_t, int32_t> kept, counted;
-    for (const auto& owned : Lobby().Read(1).Items) {
-      const auto type = peer::InventoryOf(Lobby().Read(1), owned);
-      if (type && *type != net::InventoryType::Appearance) kept[owned.Id] = owned.Amount;
-    }
-    const auto balances = peer::DescribeBalances(Lobby().Read(1));
-    phone.Use();
-    const auto& owned = VornInventoryManager::I();
-    for (const auto& backpack :
-         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
-          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
-      for (const auto& slot : backpack) counted[slot->UID] += slot->Quantity;
-    }
-    EXPECT_EQ(counted, kept);
-    for (const auto& balance : balances) {
-      EXPECT_EQ(phone.GetHall().Money.AmountOf(balance->CurrencyId), balance->Amount);
-    }
-    EXPECT_FALSE(phone.Shows("VornLayerLoadingInGame"));
   }
 };
 

@@ -170,8 +170,13 @@ TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
   Lobby().Make({});
   ann.Tap("PopUpPanel/CancelButton");
   buyBack(6);
+  EXPECT_TRUE(Reads(ann, "ITEMS_CHECKING"));
   ann.Wait(1);
-  EXPECT_TRUE(Cell(ann, 5)->IsClaimed() && Cell(ann, 6)->IsClaimed());
+  EXPECT_TRUE(Cell(ann, 5)->IsClaimed() && !Cell(ann, 6)->IsClaimed());
+  if (ann.Shows("PopUpPanel/CancelButton")) ann.Tap("PopUpPanel/CancelButton");
+  buyBack(6);
+  ann.Wait(1);
+  EXPECT_TRUE(Cell(ann, 6)->IsClaimed());
   EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
 
   // Here the answer is only late.

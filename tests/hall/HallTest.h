@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "../../peers/lobby/Describe.h"
 #include "School.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/inventory/VornInventoryManager.h"
 
 namespace hall {
 
@@ -26,6 +28,36 @@ class HallTest : public testing::Test, public School {
   }
 
  protected:
+  // Whatever costs something has to be sent with economy::AccountGuard::Spend, so that no doubt
+  // leads to a second payment.
+  void OnTake(int32_t userId) override {
+    const auto isPaying = [=](Phone& phone) { return phone.IsPayingFor(userId); };
+    const bool hasPhone = userId > 0 && userId <= int32_t(m_Phones.size());
+    EXPECT_TRUE(!hasPhone || std::ranges::any_of(m_Phones, isPaying)) << "player " << userId;
+  }
+  // Checks that the client and the lobby have the same items and balances.
+  void ExpectInStep(Phone& phone, int32_t userId = 1) {
+    std::map<int32_t, int32_t> kept, counted;
+    const peer::Profile& profile = Lobby().Read(userId);
+    for (const auto& owned : profile.Items) {
+      const auto type = peer::InventoryOf(profile, owned);
+      const bool isCounted = type && *type != net::InventoryType::Appearance;
+      if (isCounted && *type != net::InventoryType::Equipment) kept[owned.Id] = owned.Amount;
+    }
+    const auto balances = peer::DescribeBalances(profile);
+    phone.Use();
+    const auto& owned = economy::VornInventoryManager::I();
+    for (const auto& backpack :
+         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
+          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
+      for (const auto& slot : backpack) counted[slot->UID] += slot->Quantity;
+    }
+    EXPECT_EQ(counted, kept);
+    for (const auto& balance : balances) {
+      EXPECT_EQ(phone.GetHall().Money.AmountOf(balance->CurrencyId), balance->Amount);
+    }
+    EXPECT_FALSE(phone.Shows("VornLayerLoadingInGame"));
+  }
   void TearDown() override {
     for (const Phone& phone : m_Phones) EXPECT_THAT(phone.Errors, testing::IsEmpty());
   }

@@ -6,7 +6,9 @@
 #include <stdexcept>
 #include <string>
 
+#include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/AccountGuard.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -137,13 +139,14 @@ class Phone {
     const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;
     return hit && (hit->IsBelow(*element) || element->IsBelow(*hit));
   }
-  // Waits until the element can be tapped and no longer moves, and returns its position. Throws if
-  // that takes too long.
+  // Waits until the element can be tapped and no longer moves, and the player has seen it. Returns
+  // its position. Throws if that takes too long.
   engine::Vector2 Reach(std::string_view what, double seconds = 30) {
     std::optional<engine::Vector2> before;
     const auto isAtRest = [&] {
       if (!CanTap(what)) return false;
       const engine::Vector2 middle = MiddleOf(*Find(what));
+      if (engine::Pointers::Current().IsTooSoon(middle)) return false;
       return std::exchange(before, middle) == middle;
     };
     if (!WaitFor(isAtRest, seconds)) Fail("cannot reach " + std::string(what));
@@ -203,6 +206,11 @@ class Phone {
   bool IsInHall() { return Controller() && Controller()->IsEntered(); }
   void AwaitHall(double seconds = 120) {
     if (!WaitFor([this] { return IsInHall(); }, seconds)) Fail("the hall does not open");
+  }
+  // Whether the game belongs to this player and waits for the result of a payment.
+  bool IsPayingFor(int32_t userId) {
+    const engine::Application::Scope scope(*m_Game);
+    return data::UserCache()->UserId() == userId && economy::Certainty::Current().HasOpenPayment();
   }
   engine::Ref<VornControllerCommunityHall> Controller() {
     Use();

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "../../peers/GameServers.h"
+#include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Presence.h"
 #include "../../peers/web/WebPeer.h"
@@ -76,6 +77,7 @@ class School {
         .Folder = m_Folder, .LoginPort = 7300, .LobbyPort = 7100, .Network = &m_Network});
     NameLoginServer(7300);
     Lobby().Get<peer::Matches>().UseLauncher(BattleServers());
+    engine::Local<peer::Takings>().OnTake.Add(this, [this](int32_t userId) { OnTake(userId); });
   }
   // Runs real battle servers in memory. The call runs for each of them after it has loaded its
   // tables.
@@ -123,6 +125,8 @@ class School {
                          R"("patch_url": "{0}", "login_server": "127.0.0.1:{1}"}}]}})",
                          m_Web.Address(), port));
   }
+  // Called when the lobby takes something from an account.
+  virtual void OnTake(int32_t /*userId*/) {}
   static const char* Pictures() { return std::getenv("UI_PICTURES"); }
 
   std::string m_Folder = [] {

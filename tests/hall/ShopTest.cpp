@@ -107,14 +107,11 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000 - PriceOf(hat), 100, 0));
   EXPECT_THAT(Fashion(ann), ElementsAre(hat));
 
-  // A player cannot buy the same item a second time.
   ann.Tap("VornLayerFashionPreview/CloseButton");
   ann.Tap("FashionPage/Piece");
-  ann.Tap("FashionPage/BuyButton");
-  ann.Tap(Confirm);
-  EXPECT_TRUE(ann.WaitFor(
-      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::OwnedAlready)); },
-      5));
+  ann.Reach("FashionPage/SendShopMailButton");
+  Picture("shop-owned");
+  EXPECT_FALSE(ann.Shows("FashionPage/BuyButton")) << "it could only be a gift";
   Close(ann);
   ann.Wait(1);
   EXPECT_EQ(HatOf(ann), 0) << "trying on is not wearing";
@@ -152,6 +149,9 @@ TEST_F(ShopTest, WhoHasTheReducedPriceBuysAndRentsAndIsToldOfAFullBag) {
   Picture("shop-full-bag");
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 0));
   ann.Tap("VornLayerFashionPreview/CloseButton");
+  ann.Tap("FashionPage/Piece");
+  ann.Reach("FashionPage/SendShopMailButton");
+  EXPECT_FALSE(ann.Shows("FashionPage/BuyButton")) << "it waits in the mailbox";
 
   Open(ann, "Rental");
   ann.Tap("RentalPage/RentalPiece");
@@ -523,8 +523,7 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   EXPECT_EQ(ann.TextOf("InsuffAmount"), "300");
   ann.Tap(Missing + "/Pocket of Merit Points");
   ann.Tap(Missing + "/ConfirmButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("InsuffAmount") == "0"; }, 5));
-  ann.Tap(Missing + "/CloseButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows(Missing); }, 5)) << "nothing is missing";
   ann.Tap("SubmitButton");
   ASSERT_TRUE(Reads(ann, "CRAFTED_SUCCESS")) << ann.Log;
   ann.Wait(0.5);
@@ -597,6 +596,8 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   EXPECT_EQ(Fashion(ann).size(), 2U);
   const Balances less = MoneyOf(ann, 1);
   EXPECT_LT(less[0], money[0]);
+
+  ann.Tap("VornLayerFashionPreview/CloseButton");
 
   // The phone still shows last week's prices.
   ann.Tap("HeaderToggles/UpperBody");

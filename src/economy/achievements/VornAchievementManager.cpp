@@ -66,12 +66,8 @@ void VornAchievementManager::Initialize() {
   if (!lobby) return;
   lobby->SetCallBack(Ids::UpdateAchievementBroadcast, this,
                      &VornAchievementManager::OnUpdateAchievementBroadcast);
-  lobby->SetCallBack(Ids::CollectAchievementRewardResponse, this,
-                     &VornAchievementManager::OnCollectAchievementRewardResponse);
   lobby->SetCallBack(Ids::GetDailyQuestResponse, this,
                      &VornAchievementManager::OnGetDailyQuestResponse);
-  lobby->SetCallBack(Ids::QuestChangeResponse, this,
-                     &VornAchievementManager::OnChangeQuestResponse);
 }
 
 void VornAchievementManager::Setup(const engine::List<UserAchievementRef>& userAchievements,
@@ -87,13 +83,13 @@ void VornAchievementManager::Setup(const engine::List<UserAchievementRef>& userA
 }
 
 void VornAchievementManager::CollectReward(const std::vector<int32_t>& achievementIds) {
-  const auto lobby = Lobby();
-  if (!lobby || achievementIds.empty()) return;
+  if (achievementIds.empty()) return;
   net::CollectAchievementRewardRequest request;
   request.Ids = request.Ids.New();
   for (const int32_t id : achievementIds) request.Ids.Add(id);
-  m_Guard.BeginChange(Ids::CollectAchievementRewardRequest);
-  lobby->SendData(Ids::CollectAchievementRewardRequest, request, net::LobbyChannel);
+  m_Guard.Change<net::Achievement::Manager, net::CollectAchievementRewardResponse>(
+      Ids::CollectAchievementRewardRequest, request,
+      {this, &VornAchievementManager::OnCollectAchievementRewardResponse});
 }
 
 bool VornAchievementManager::RefreshDailyQuests(bool isBackground) {
@@ -113,13 +109,11 @@ bool VornAchievementManager::IsRefreshingData() const {
 }
 
 void VornAchievementManager::ChangeQuest(int32_t achievementId) {
-  const auto lobby = Lobby();
-  if (!lobby || !m_Guard.MaySpend()) return;
   net::QuestChangeRequest request;
   request.QuestId = achievementId;
-  m_OldQuest = achievementId;
-  m_Guard.BeginChange(Ids::QuestChangeRequest);
-  lobby->SendData(Ids::QuestChangeRequest, request, net::LobbyChannel);
+  m_Guard.Spend<net::Achievement::Manager, net::QuestChangeResponse>(
+      Ids::QuestChangeRequest, request,
+      [this, achievementId](const auto& response) { OnQuestChanged(achievementId, *response); });
 }
 
 void VornAchievementManager::CheckBadge() const {
@@ -145,7 +139,6 @@ void VornAchievementManager::OnUpdateAchievementBroadcast(
 
 void VornAchievementManager::OnCollectAchievementRewardResponse(
     const engine::Shared<net::CollectAchievementRewardResponse>& response) {
-  m_Guard.EndChange(Ids::CollectAchievementRewardRequest);
   if (!response->Success) {
     RequestDailyQuests();  // the quest may have ended
     return OnError(online::ErrorTextOf(*response));
@@ -153,7 +146,7 @@ void VornAchievementManager::OnCollectAchievementRewardResponse(
   OnReceive({.Inventory = response->UserInventory,
              .Balances = response->Currencies,
              .Announce = Toasts::EachItem});
-  if (response->UserAchievementPairs) {
+  if (response->UserAchievementPairs && !Certainty::Current().IsOutdated()) {
     for (const auto& pair : response->UserAchievementPairs) {
       if (pair && pair->OldUserAchievement) Apply(*pair);
     }
@@ -196,14 +189,14 @@ void VornAchievementManager::OnGetDailyQuestResponse(
   CheckBadge();
 }
 
-void VornAchievementManager::OnChangeQuestResponse(
-    const engine::Shared<net::QuestChangeResponse>& response) {
-  m_Guard.EndChange(Ids::QuestChangeRequest);
-  if (!response->Success) return OnError(online::ErrorTextOf(*response));
-  OnUpdateChangeQuestAmount(ChangeQuestAmount = response->ChangeAmount);
-  OnReceive({.Balances = response->Currencies});
-  const auto known = FindIn(UserQuests, m_OldQuest);
-  const UserAchievementRef& next = response->NewQuest;
+void VornAchievementManager::OnQuestChanged(int32_t oldQuest,
+                                            const net::QuestChangeResponse& response) {
+  if (!response.Success) return OnError(online::ErrorTextOf(response));
+  if (Certainty::Current().IsOutdated()) return;
+  OnUpdateChangeQuestAmount(ChangeQuestAmount = response.ChangeAmount);
+  OnReceive({.Balances = response.Currencies});
+  const auto known = FindIn(UserQuests, oldQuest);
+  const UserAchievementRef& next = response.NewQuest;
   if (known && next && QuestDict.Find(next->AchievementId) != nullptr) {
     ReplaceQuest(known, next);
     OnUpdatingAchievement(known, next, RowOf(next->AchievementId));

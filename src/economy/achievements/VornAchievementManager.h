@@ -66,7 +66,7 @@ class VornAchievementManager : public engine::Tracked {
   void OnCollectAchievementRewardResponse(
       const engine::Shared<net::CollectAchievementRewardResponse>& response);
   void OnGetDailyQuestResponse(const engine::Shared<net::GetDailyQuestResponse>& response);
-  void OnChangeQuestResponse(const engine::Shared<net::QuestChangeResponse>& response);
+  void OnQuestChanged(int32_t oldQuest, const net::QuestChangeResponse& response);
 
   UserAchievementRef Find(int32_t achievementId) const;
   AchievementRow RowOf(int32_t achievementId) const;
@@ -75,7 +75,6 @@ class VornAchievementManager : public engine::Tracked {
 
   void RequestDailyQuests();
 
-  int32_t m_OldQuest = 0;  // the quest that the last request replaces
   AccountGuard m_Guard{OnBusy, OnError};
   engine::Event<const std::string&> m_Unheard;
   online::RequestGuard m_BackgroundGuard{OnBusy, m_Unheard};

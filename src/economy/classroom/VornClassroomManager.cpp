@@ -30,37 +30,23 @@ void OnUpdateUserSkillData(net::UserSkill& account, const net::UserSkill& update
 
 }  // namespace
 
-VornClassroomManager::VornClassroomManager() {
-  const auto lobby = online::ManagerOf<net::User::Manager>();
-  lobby->SetCallBack(Ids::UserLearnSkillResponse, this,
-                     &VornClassroomManager::OnLearnSkillResponse);
-  lobby->SetCallBack(Ids::UserResetSkillResponse, this,
-                     &VornClassroomManager::OnResetSkillResponse);
-}
-
 void VornClassroomManager::OnLearnSkillRequest(const Shared<net::UserSkill>& skills) {
   net::UserLearnSkillRequest request;
   request.UserSkill = skills;
-  Send(Ids::UserLearnSkillRequest, request);
+  m_Guard.Spend<net::User::Manager, net::UserLearnSkillResponse>(
+      Ids::UserLearnSkillRequest, request, {this, &VornClassroomManager::OnLearnSkillResponse});
 }
 
 void VornClassroomManager::OnResetSkillRequest(uint8_t departmentId, int32_t userItemId) {
   net::UserResetSkillRequest request;
   request.DepartmentId = departmentId;
   request.UserItemId = userItemId;
-  Send(Ids::UserResetSkillRequest, request);
-}
-
-void VornClassroomManager::Send(AccountGuard::Request id,
-                                const net::ZarnIUdpRakNetMessage& request) {
-  if (!m_Guard.MaySpend()) return;
-  online::ManagerOf<net::User::Manager>()->SendData(id, request, net::LobbyChannel);
-  m_Guard.BeginChange(id);
+  m_Guard.Spend<net::User::Manager, net::UserResetSkillResponse>(
+      Ids::UserResetSkillRequest, request, {this, &VornClassroomManager::OnResetSkillResponse});
 }
 
 void VornClassroomManager::OnLearnSkillResponse(
     const Shared<net::UserLearnSkillResponse>& response) {
-  m_Guard.EndChange(Ids::UserLearnSkillRequest);
   if (response->Success) Accept(response->UserSkill);
   OnShowMessagePopUp(
       LocalizeSystem::Get(response->Success ? "UPGRADE_SKILL_SUCCESS" : "UPGRADE_SKILL_FAILURE"));
@@ -68,7 +54,6 @@ void VornClassroomManager::OnLearnSkillResponse(
 
 void VornClassroomManager::OnResetSkillResponse(
     const Shared<net::UserResetSkillResponse>& response) {
-  m_Guard.EndChange(Ids::UserResetSkillRequest);
   if (response->Success) {
     Accept(response->UserSkill);
     if (response->UserInventory) OnUpdateUserInventory(response->UserInventory);
@@ -79,7 +64,7 @@ void VornClassroomManager::OnResetSkillResponse(
 
 void VornClassroomManager::Accept(const Shared<net::UserSkill>& update) {
   const auto& account = data::UserCache()->CurrentCharacterFullData()->Data;
-  if (!update || !account->UserSkillList) return;
+  if (!update || !account->UserSkillList || Certainty::Current().IsOutdated()) return;
   for (const auto& skills : account->UserSkillList) {
     if (skills->DepartmentId == update->DepartmentId) OnUpdateUserSkillData(*skills, *update);
   }

@@ -19,14 +19,11 @@ class VornClassroomManager : public engine::Tracked {
   // The rest of the inventory from which a reset took its item.
   engine::Event<const engine::Shared<net::UserInventory>&> OnUpdateUserInventory;
 
-  VornClassroomManager();
-
-  // Both are ignored while a request is waiting, or while the result of the last one is unclear.
+  // Both are ignored while the result of a payment is open.
   void OnLearnSkillRequest(const engine::Shared<net::UserSkill>& skills);
   void OnResetSkillRequest(uint8_t departmentId, int32_t userItemId);
 
  private:
-  void Send(AccountGuard::Request id, const net::ZarnIUdpRakNetMessage& request);
   void OnLearnSkillResponse(const engine::Shared<net::UserLearnSkillResponse>& response);
   void OnResetSkillResponse(const engine::Shared<net::UserResetSkillResponse>& response);
   void Accept(const engine::Shared<net::UserSkill>& update);

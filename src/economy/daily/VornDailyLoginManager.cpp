@@ -20,8 +20,6 @@ auto Lobby() {
 
 VornDailyLoginManager::VornDailyLoginManager() {
   m_OnLate.Add(this, [this](const std::string&) { OnTimeOut(); });
-  Lobby()->SetCallBack(Ids::ClaimDailyRewardResponse, this,
-                       &VornDailyLoginManager::OnClaimDailyRewardResponse);
   Lobby()->SetCallBack(Ids::UserGetDailyLoginResponse, this,
                        &VornDailyLoginManager::OnUpdateDailyLoginResponse);
 }
@@ -32,9 +30,16 @@ void VornDailyLoginManager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
   request.ClaimId = claim.ClaimId;
   request.IsBonus = claim.IsBonus;
   request.IsRetro = claim.IsRetro;
+  constexpr auto Id = Ids::ClaimDailyRewardRequest;
+  using Response = net::ClaimDailyRewardResponse;
+  const AccountGuard::Handler<Response> onAnswer{
+      this, &VornDailyLoginManager::OnClaimDailyRewardResponse};
+  if (!claim.IsRetro) {
+    m_Guard.Change<net::User::Manager, Response>(Id, request, onAnswer);
+  } else if (!m_Guard.Spend<net::User::Manager, Response>(Id, request, onAnswer)) {
+    return;
+  }
   m_Claims.Add(claim);
-  m_Guard.BeginChange(Ids::ClaimDailyRewardRequest);
-  Lobby()->SendData(Ids::ClaimDailyRewardRequest, request, net::LobbyChannel);
 }
 
 void VornDailyLoginManager::RequestCalendars() {
@@ -58,7 +63,6 @@ bool VornDailyLoginManager::TakeFirstLook(const engine::DateTime& today) {
 void VornDailyLoginManager::OnClaimDailyRewardResponse(
     const Shared<net::ClaimDailyRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (!claim || m_Claims.IsEmpty()) m_Guard.EndChange(Ids::ClaimDailyRewardRequest);
   if (response->Success) {
     if (claim) OnSetClaimReward(*claim);
     OnReceived(*response);

@@ -31,6 +31,7 @@ class VornDailyLoginManager : public engine::Tracked {
 
   VornDailyLoginManager();
 
+  // A missed day is ignored while the result of a payment is open.
   void OnClaimDailyRewardRequest(const DailyClaim& claim);
   void RequestCalendars();
 

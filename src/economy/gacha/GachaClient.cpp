@@ -10,9 +10,8 @@ using online::VornGameAnalytics;
 using Ids = net::Gacha::MessageId;
 
 GachaClient::GachaClient() {
-  const auto gacha = ManagerOf<net::Gacha::Manager>();
-  gacha->SetCallBack(Ids::UserGetGachaResponse, this, &GachaClient::OnGachaPoolResponse);
-  gacha->SetCallBack(Ids::GachaRollResponse, this, &GachaClient::OnGachaRollResponse);
+  ManagerOf<net::Gacha::Manager>()->SetCallBack(Ids::UserGetGachaResponse, this,
+                                                &GachaClient::OnGachaPoolResponse);
 }
 
 void GachaClient::GetGacha(int32_t machineId) {
@@ -23,32 +22,27 @@ void GachaClient::GetGacha(int32_t machineId) {
 }
 
 bool GachaClient::Roll(int32_t machineId, const Ticket& ticket) {
-  if (!m_Guard.MaySpend()) return false;
-  m_MachineId = machineId;
-  m_Ticket = ticket;
   net::GachaRollRequest request;
   request.PoolId = machineId;  // the lobby expects the machine's id in this member
   request.TicketId = ticket->TicketId;
-  ManagerOf<net::Gacha::Manager>()->SendData(Ids::GachaRollRequest, request, net::LobbyChannel);
-  m_Guard.BeginChange(Ids::GachaRollRequest, [this] { OnRollFailed(); });
-  VornGameAnalytics::GachaponStart(machineId, ticket->TicketId, 1);
-  return true;
+  const bool isSent = m_Guard.Spend<net::Gacha::Manager, net::GachaRollResponse>(
+      Ids::GachaRollRequest, request,
+      [this, machineId, ticket](const auto& response) {
+        if (response->Success) return OnRolled(*response, ticket);
+        const std::string error = online::ErrorTextOf(*response);
+        VornGameAnalytics::GachaponFail(machineId, ticket->TicketId, error);
+        OnRollFailed();
+        OnError(error);
+      },
+      [this] { OnRollFailed(); });
+  if (isSent) VornGameAnalytics::GachaponStart(machineId, ticket->TicketId, 1);
+  return isSent;
 }
 
 void GachaClient::OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResponse>& response) {
   m_Guard.End(Ids::UserGetGachaRequest);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   if (response->GachaData) OnOffered(response->GachaData);
-}
-
-void GachaClient::OnGachaRollResponse(const engine::Shared<net::GachaRollResponse>& response) {
-  m_Guard.EndChange(Ids::GachaRollRequest);
-  const Ticket ticket = std::exchange(m_Ticket, nullptr);
-  if (response->Success) return OnRolled(*response, ticket);
-  const std::string error = online::ErrorTextOf(*response);
-  if (ticket) VornGameAnalytics::GachaponFail(m_MachineId, ticket->TicketId, error);
-  OnRollFailed();
-  OnError(error);
 }
 
 }  // namespace economy

@@ -6,14 +6,14 @@
 
 namespace economy {
 
-// Asks the lobby for the prices of a capsule machine, and rolls it. A roll is ignored while another
-// one is waiting, or while the result of the last one is unclear.
+// Asks the lobby for the prices of a capsule machine, and rolls it. A roll is ignored while the
+// result of a payment is open.
 class GachaClient : public engine::Tracked {
  public:
   using Ticket = engine::Shared<net::UserGachaTicket>;
 
   engine::Event<const engine::Shared<net::UserGacha>&> OnOffered;
-  // Gets the ticket that has paid for the roll, or none if the inventory is up to date already.
+  // Gets the ticket that has paid for the roll.
   engine::Event<const net::GachaRollResponse&, const Ticket&> OnRolled;
   // Refused, or not answered in time. OnError has the reason.
   engine::Event<> OnRollFailed;
@@ -28,11 +28,8 @@ class GachaClient : public engine::Tracked {
 
  private:
   void OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResponse>& response);
-  void OnGachaRollResponse(const engine::Shared<net::GachaRollResponse>& response);
 
   AccountGuard m_Guard{OnBusy, OnError};
-  int32_t m_MachineId = 0;
-  Ticket m_Ticket;  // of the pending roll
 };
 
 }  // namespace economy

@@ -21,12 +21,6 @@ using Ids = net::User::MessageId;
 LoadoutRequests::LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks)
     : m_Inventory(inventory), m_Looks(looks), m_Guard(inventory.OnBusy, inventory.OnError) {
   const auto lobby = online::ManagerOf<net::User::Manager>();
-  lobby->SetCallBack(Ids::EquipResponse, this, &LoadoutRequests::OnEquipItemResponse);
-  lobby->SetCallBack(Ids::UnequipResponse, this, &LoadoutRequests::OnUnequipItemResponse);
-  lobby->SetCallBack(Ids::EquipSkinResponse, this, &LoadoutRequests::OnEquipSkinResponse);
-  lobby->SetCallBack(Ids::UserSelectLoadoutResponse, this,
-                     &LoadoutRequests::OnUserSelectLoadoutResponse);
-  lobby->SetCallBack(Ids::ConvertRentalResponse, this, &LoadoutRequests::ConvertRentalResponse);
   lobby->SetCallBack(Ids::ItemExpireBroadcast, this, &LoadoutRequests::OnItemExpireBroadcast);
   lobby->SetCallBack(Ids::EquipBroadcast, this,
                      &LoadoutRequests::OnLookBroadcast<net::HallEquipItemBroadcast>);
@@ -45,7 +39,7 @@ void LoadoutRequests::EquipItemRequest(const net::SlotData& slot, int32_t slotId
       slot.ItemType == net::ItemGroupType::Card ? InventoryType::Card : InventoryType::Fashion;
   request.SlotId = int16_t(slotId);
   request.ClassId = uint8_t(classId);
-  if (Send(Ids::EquipRequest, request, classId))
+  if (Send(Ids::EquipRequest, request, classId, &LoadoutRequests::OnEquipped))
     online::VornGameAnalytics::GameEquipItem(slot.ItemId, classId);
 }
 
@@ -54,7 +48,7 @@ void LoadoutRequests::UnEquipItemRequest(const net::SlotData& slot, int32_t clas
   request.UID = slot.UID;
   request.InventoryType = InventoryType::Equipment;
   request.ClassId = uint8_t(classId);
-  if (Send(Ids::UnequipRequest, request, classId))
+  if (Send(Ids::UnequipRequest, request, classId, &LoadoutRequests::OnUnequipped))
     online::VornGameAnalytics::GameEquipItem(0, classId);
 }
 
@@ -62,94 +56,86 @@ void LoadoutRequests::OnEquipSkinRequest(int32_t itemUid, int32_t classId) {
   net::EquipSkinRequest request;
   request.ItemUID = itemUid;
   request.ClassId = uint8_t(classId);
-  Send(Ids::EquipSkinRequest, request, classId);
+  Send(Ids::EquipSkinRequest, request, classId, &LoadoutRequests::OnSkinEquipped);
 }
 
 void LoadoutRequests::OnUserSelectLoadoutRequest(int32_t classId) {
   net::UserSelectLoadoutRequest request;
   request.ClassId = uint8_t(classId);
-  Send(Ids::UserSelectLoadoutRequest, request, classId);
+  Send(Ids::UserSelectLoadoutRequest, request, classId, &LoadoutRequests::OnLoadoutSelected);
 }
 
 void LoadoutRequests::ConvertRentalRequest(const net::SlotData& slot, InventoryType type) {
   net::UserConvertRentalItemRequest request;
   request.ItemUId = slot.UID;
   request.InventoryType = type;
-  Send(Ids::ConvertRentalRequest, request, 0);
+  m_Guard.Change<net::User::Manager, net::UserConvertRentalItemResponse>(
+      Ids::ConvertRentalRequest, request, {this, &LoadoutRequests::ConvertRentalResponse});
 }
 
-bool LoadoutRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId) {
+template <class Response>
+bool LoadoutRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId,
+                           void (LoadoutRequests::*onAccepted)(const Response&, int32_t classId)) {
   if (m_Guard.IsWaiting(id)) return false;
-  m_ClassIds[id.ToInt()] = classId;
-  m_Guard.BeginChange(id);
-  online::ManagerOf<net::User::Manager>()->SendData(id, request, net::LobbyChannel);
+  m_Guard.Change<net::User::Manager, Response>(
+      id, request, [this, classId, onAccepted](const auto& response) {
+        if (!response->Success) return m_Inventory.OnError(online::ErrorTextOf(*response));
+        if (!Certainty::Current().IsOutdated()) (this->*onAccepted)(*response, classId);
+      });
   return true;
 }
 
-std::optional<int32_t> LoadoutRequests::Accept(Id request, const net::EmptyResponse& response) {
-  m_Guard.EndChange(request);
-  if (response.Success) return m_ClassIds[request.ToInt()];
-  m_Inventory.OnError(online::ErrorTextOf(response));
-  return std::nullopt;
-}
-
-void LoadoutRequests::OnEquipItemResponse(Reply<net::HallEquipItemResponse> response) {
-  const auto classId = Accept(Ids::EquipRequest, *response);
-  if (!classId) return;
+void LoadoutRequests::OnEquipped(const net::HallEquipItemResponse& response, int32_t classId) {
   if (const auto worn =
-          response->UserItem ? PutOn(m_Inventory, *response->UserItem, *classId) : std::nullopt) {
+          response.UserItem ? PutOn(m_Inventory, *response.UserItem, classId) : std::nullopt) {
     m_Inventory.MailInventoryOnRemoveItem();
     if (worn->IsCard) {
       OnCardEquipItem(worn->Part, worn->Slot);
     } else {
-      OnAppearanceEquipItem(worn->Part, worn->Slot, *classId);
+      OnAppearanceEquipItem(worn->Part, worn->Slot, classId);
       framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                          framework::UniversalSoundName::EquipItem);
     }
     RefreshPage(*worn, true);
-  } else if (response->UserItem) {
+  } else if (response.UserItem) {
     m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_CHANGE_APPEARANCE"));
   }
-  DressSelf(response->UserAppearance, *classId);
+  DressSelf(response.UserAppearance, classId);
 }
 
-void LoadoutRequests::OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response) {
-  const auto classId = Accept(Ids::UnequipRequest, *response);
-  if (!classId) return;
-  if (const auto worn = response->UserItem ? TakeOff(m_Inventory, response->UserItem->Id, *classId)
-                                           : std::nullopt) {
-    (worn->IsCard ? OnCardUnequipItem : OnAppearanceUnequipItem)(worn->PartIndex(), *classId);
+void LoadoutRequests::OnUnequipped(const net::HallUnequipItemResponse& response, int32_t classId) {
+  if (const auto worn =
+          response.UserItem ? TakeOff(m_Inventory, response.UserItem->Id, classId) : std::nullopt) {
+    (worn->IsCard ? OnCardUnequipItem : OnAppearanceUnequipItem)(worn->PartIndex(), classId);
     RefreshPage(*worn, false);
-  } else if (response->UserItem) {
+  } else if (response.UserItem) {
     m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_UNEQUIP"));
   }
-  DressSelf(response->UserAppearance, *classId);
+  DressSelf(response.UserAppearance, classId);
 }
 
-void LoadoutRequests::OnEquipSkinResponse(Reply<net::EquipSkinResponse> response) {
-  const auto classId = Accept(Ids::EquipSkinRequest, *response);
-  if (!classId) return;
-  if (!response->UserLoadout) return m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_EQUIP"));
-  m_Inventory.LoadoutOf(*classId).Copy(*response->UserLoadout);
+void LoadoutRequests::OnSkinEquipped(const net::EquipSkinResponse& response, int32_t classId) {
+  if (!response.UserLoadout) return m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_EQUIP"));
+  m_Inventory.LoadoutOf(classId).Copy(*response.UserLoadout);
   FileSkins(m_Inventory, Items::New());
-  DressSelf(response->UserAppearance, *classId);
+  DressSelf(response.UserAppearance, classId);
   OnEquipCallback();
 }
 
-void LoadoutRequests::OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutResponse> response) {
-  const auto classId = Accept(Ids::UserSelectLoadoutRequest, *response);
-  const auto& look = response->UserAppearance;
-  if (classId && look && look->LoadoutClassId == *classId) Dress(data::UserCache()->UserId(), look);
+void LoadoutRequests::OnLoadoutSelected(const net::UserSelectLoadoutResponse& response,
+                                        int32_t classId) {
+  const auto& look = response.UserAppearance;
+  if (look && look->LoadoutClassId == classId) Dress(data::UserCache()->UserId(), look);
 }
 
 void LoadoutRequests::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response) {
-  if (!response->Success && !response->ErrorData) {
-    m_Guard.EndChange(Ids::ConvertRentalRequest);
-    return m_Inventory.OnError(LocalizeSystem::Get("CONVERT_RENTAL_FAILED"));
+  if (!response->Success) {
+    return m_Inventory.OnError(response->ErrorData ? online::ErrorTextOf(*response)
+                                                   : LocalizeSystem::Get("CONVERT_RENTAL_FAILED"));
   }
-  if (!Accept(Ids::ConvertRentalRequest, *response)) return;
   m_Inventory.OnError(LocalizeSystem::Get("CONVERT_RENTAL_DONE"));
-  if (!response->Inventory || !response->Inventory->BackpackItemList) return;
+  const bool isCounted = !Certainty::Current().IsOutdated();
+  if (!isCounted || !response->Inventory || !response->Inventory->BackpackItemList) return;
   for (const auto& item : response->Inventory->BackpackItemList) {
     SetExpireDate(m_Inventory, item->Id, item->ExpireDate);
   }

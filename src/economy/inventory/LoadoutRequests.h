@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "economy/AccountGuard.h"
 #include "economy/inventory/HallInventory.h"
 #include "engine/core/Event.h"
@@ -47,15 +45,16 @@ class LoadoutRequests : public engine::Tracked {
   template <class T>
   using Reply = const engine::Shared<T>&;
 
-  // False if the request is ignored.
-  bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId);
-  // The class of the request. None if the lobby refused it, which is reported to the player.
-  std::optional<int32_t> Accept(Id request, const net::EmptyResponse& response);
+  // False if the request is ignored. The handler is only called if the lobby has accepted it and
+  // the inventory does not contain the change yet.
+  template <class Response>
+  bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId,
+            void (LoadoutRequests::*onAccepted)(const Response&, int32_t classId));
 
-  void OnEquipItemResponse(Reply<net::HallEquipItemResponse> response);
-  void OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response);
-  void OnEquipSkinResponse(Reply<net::EquipSkinResponse> response);
-  void OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutResponse> response);
+  void OnEquipped(const net::HallEquipItemResponse& response, int32_t classId);
+  void OnUnequipped(const net::HallUnequipItemResponse& response, int32_t classId);
+  void OnSkinEquipped(const net::EquipSkinResponse& response, int32_t classId);
+  void OnLoadoutSelected(const net::UserSelectLoadoutResponse& response, int32_t classId);
   void ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response);
   void OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast);
   template <class Broadcast>
@@ -70,7 +69,6 @@ class LoadoutRequests : public engine::Tracked {
   VornInventoryManager& m_Inventory;
   ClassLooks& m_Looks;
   AccountGuard m_Guard;
-  std::map<int, int32_t> m_ClassIds;  // class of the last request of each kind
 };
 
 }  // namespace economy

@@ -76,7 +76,7 @@ REGISTER_CLASS(VornInventoryManager, "Zarn.Vorn.Inventory.VornInventoryManager")
 Shared<net::InventoryData> VornInventoryManager::SetupPlayerInventory(
     const net::UserFullData& fullData, const engine::List<Shared<net::UserLoadout>>& loadouts) {
   Clear();
-  ++Certainty::Current().Edition;
+  Certainty::Current().OnInventory();
   UserLoadoutList = loadouts ? loadouts : engine::List<Shared<net::UserLoadout>>::New();
   if (fullData.InventoryList) {
     for (const auto& inventory : fullData.InventoryList) {
@@ -98,6 +98,7 @@ Shared<net::InventoryData> VornInventoryManager::SetupPlayerInventory(
 }
 
 void VornInventoryManager::UpdateInventory(const net::UserInventory& inventory, bool isClear) {
+  if (Certainty::Current().IsOutdated()) return;
   const InventoryType type = TypeOf(inventory);
   const Items items =
       inventory.BackpackItemList ? inventory.BackpackItemList.Clone() : Items::New();
@@ -123,6 +124,7 @@ void VornInventoryManager::AddItem(const Shared<net::UserItem>& item) {
   if (!item || item->Amount == 0) {
     return OnSendItemToMailBox(data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX"));
   }
+  if (Certainty::Current().IsOutdated()) return;
   AddSkin(*this, item);
   if (const auto backpack = FileReceived(*this, *item)) {
     OnUpdateInventory(GetInventoryTypeByItemGroupType(*backpack));
@@ -133,7 +135,7 @@ void VornInventoryManager::AddItem(const Shared<net::UserItem>& item) {
 void VornInventoryManager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid,
                                               int32_t quantity) {
   const Slots backpack = GetBackpackByItemGroupType(group);
-  if (!backpack) return;
+  if (!backpack || Certainty::Current().IsOutdated()) return;
   TakeFrom(backpack, itemId, uid, quantity);
   OnUpdateInventory(GetInventoryTypeByItemGroupType(group));
   RaiseWarnings();
@@ -149,7 +151,8 @@ void VornInventoryManager::DecreaseItemAmount(const net::SlotData& slot, int32_t
 }
 
 void VornInventoryManager::DecreaseMailCopy(const net::SlotData& slot, int32_t quantity) {
-  TakeFrom(MailInventoryList, slot.ItemId, slot.UID, quantity);
+  if (!Certainty::Current().IsOutdated())
+    TakeFrom(MailInventoryList, slot.ItemId, slot.UID, quantity);
 }
 
 void VornInventoryManager::MailInventoryOnRemoveItem() {
@@ -198,9 +201,8 @@ InventoryType VornInventoryManager::GetInventoryTypeByItemGroupType(Group group)
 void VornInventoryManager::OnClaimRequest(int32_t tierId) {
   net::RankedRewardClaimRequest request;
   request.TierId = tierId;
-  m_Guard.Begin(Ids::RankedClaimRequest);
-  online::ManagerOf<net::User::Manager>()->SendData(Ids::RankedClaimRequest, request,
-                                                    net::LobbyChannel);
+  m_Guard.Change<net::User::Manager, net::RankedRewardClaimResponse>(
+      Ids::RankedClaimRequest, request, {this, &VornInventoryManager::OnClaimResponse});
 }
 
 void VornInventoryManager::Init() {
@@ -208,14 +210,8 @@ void VornInventoryManager::Init() {
   Clear();
 }
 
-void VornInventoryManager::Listen() {
-  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::RankedClaimResponse, this,
-                                                       &VornInventoryManager::OnClaimResponse);
-}
-
 void VornInventoryManager::OnClaimResponse(const Shared<net::RankedRewardClaimResponse>& response) {
   response->Success ? OnRankedClaimed(*response) : OnError(online::ErrorTextOf(*response));
-  m_Guard.End(Ids::RankedClaimRequest);
 }
 
 void VornInventoryManager::RaiseWarnings() const {

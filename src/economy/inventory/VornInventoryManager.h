@@ -2,11 +2,11 @@
 
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "economy/inventory/HallInventory.h"
 #include "engine/core/Event.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace data {
 enum class EffectKey : int32_t;
@@ -19,7 +19,8 @@ struct UserFullData;
 namespace economy {
 
 // Everything that the player owns between matches. It is filled when the hall loads the local
-// character, and updated by the lobby's replies.
+// character, and updated by the lobby's replies. While an outdated reply is handled, it does not
+// change.
 class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManager>,
                              public HallInventory {
  public:
@@ -64,9 +65,7 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   void OnClaimRequest(int32_t tierId);
 
   void Init() override;
-  // The hall calls the first to receive the lobby's replies, and the second to stop waiting for
-  // them.
-  void Listen();
+  // The hall calls it when it ends, to stop waiting for the lobby's replies.
   void Reset() { m_Guard.Reset(); }
 
  private:
@@ -74,7 +73,7 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   void RaiseWarnings() const;
 
   Slots m_UtilityItemList = Slots::New();
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  AccountGuard m_Guard{OnBusy, OnError};
 };
 
 }  // namespace economy

@@ -1,6 +1,7 @@
 #include "economy/mail/VornMailboxManager.h"
 
 #include "data/localize/LocalizeSystem.h"
+#include "economy/inventory/ItemKind.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "online/requests/Requests.h"
@@ -26,6 +27,19 @@ void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
   inventory.DecreaseItemAmount(mail.InventoryType, itemId, mail.ItemUID, mail.Quantity);
 }
 
+std::set<int32_t> FashionIn(const net::MailGetResponse& response) {
+  std::set<int32_t> ids;
+  if (!response.MailList) return ids;
+  for (const auto& mail : response.MailList) {
+    if (!mail || !mail->RewardList) continue;
+    for (const auto& gift : mail->RewardList) {
+      const bool isKept = gift && gift->ExpireDate == 0;
+      if (isKept && GroupOf(*gift) == net::ItemGroupType::Equipment) ids.insert(gift->ItemId);
+    }
+  }
+  return ids;
+}
+
 }  // namespace
 
 REGISTER_CLASS(VornMailboxManager, "Zarn.Vorn.Mailbox.VornMailboxManager");
@@ -42,16 +56,24 @@ void VornMailboxManager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   net::MailReadRequest request;
   request.ReadList = mailIds;
   m_Collected.Add(mailIds);
-  m_Guard.BeginChangeQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
-  Post()->SendData(Ids::MailReadRequest, request, net::LobbyChannel);
+  m_Guard.ChangeQuietly<net::MailBox::Manager, net::MailReadResponse>(
+      Ids::MailReadRequest, request, {this, &VornMailboxManager::OnReadResponse},
+      [this] { m_Collected.OnTimeOut(); });
 }
 
 void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, int32_t itemId) {
-  if (!m_Guard.MaySpend()) return;
-  m_Sent = request;
-  m_SentItemId = itemId;
-  m_Guard.BeginChange(Ids::SendMailRequest, [] { Certainty::Current().OnUnclear(false); });
-  Post()->SendData(Ids::SendMailRequest, request, net::LobbyChannel);
+  m_Guard.Spend<net::MailBox::Manager, net::SendMailResponse>(
+      Ids::SendMailRequest, request,
+      [this, request, itemId](const auto& response) {
+        if (!response->Success) {
+          return OnError(LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " +
+                         online::ErrorTextOf(*response));
+        }
+        if (!request.IsShop) LowerGift(request, itemId);
+        OnMailSent(*response);
+        OnError(LocalizeSystem::Get("SEND_MAIL_SUCCESS"));
+      },
+      [] { Certainty::Current().OnUnclear(false); });
 }
 
 void VornMailboxManager::Init() {
@@ -60,8 +82,6 @@ void VornMailboxManager::Init() {
 
 void VornMailboxManager::Listen() {
   Post()->SetCallBack(Ids::MailGetResponse, this, &VornMailboxManager::OnGetResponse);
-  Post()->SetCallBack(Ids::MailReadResponse, this, &VornMailboxManager::OnReadResponse);
-  Post()->SetCallBack(Ids::SendMailResponse, this, &VornMailboxManager::OnSendMailResponse);
   Post()->SetCallBack(Ids::MailNotificationBroadcast, this, &VornMailboxManager::OnGetMailNoti);
 }
 
@@ -75,6 +95,7 @@ void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& respo
   m_Guard.End(Ids::MailGetRequest);
   const bool isOpening = !std::exchange(m_Background, true);
   if (response->Success) {
+    m_Fashion = FashionIn(*response);
     OnLoadMailList(*response);
     if (isOpening) OnOpenMailbox();
   } else if (isOpening) {
@@ -84,20 +105,9 @@ void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& respo
 
 void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   const auto mailIds = m_Collected.Take();
-  if (!mailIds || m_Collected.IsEmpty()) m_Guard.EndChange(Ids::MailReadRequest);
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
   if (!mailIds) OnGetRequest(true);
-}
-
-void VornMailboxManager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
-  m_Guard.EndChange(Ids::SendMailRequest);
-  if (!response->Success) {
-    return OnError(LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " + online::ErrorTextOf(*response));
-  }
-  if (!m_Sent.IsShop) LowerGift(m_Sent, m_SentItemId);
-  OnMailSent(*response);
-  OnError(LocalizeSystem::Get("SEND_MAIL_SUCCESS"));
 }
 
 }  // namespace economy

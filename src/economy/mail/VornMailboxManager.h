@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "economy/AccountGuard.h"
@@ -30,9 +31,12 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void OnGetRequest(bool isBackground);
   // Also deletes mails without attachments.
   void OnReadRequest(const engine::List<int32_t>& mailIds);
-  // The item id is that of the attachment. It is not part of the request. Ignored while another
-  // mail is being sent, or while it is unclear whether the last one was.
+  // The item id is that of the attachment. It is not part of the request. Ignored while the result
+  // of a payment is open.
   void SendMailRequest(const net::SendMailRequest& request, int32_t itemId);
+
+  // Whether a piece of fashion that the player will keep waits in the mailbox.
+  bool HasFashion(int32_t itemId) const { return m_Fashion.contains(itemId); }
 
   void Init() override;
   // The scene calls the first to receive the lobby's messages, and the second to stop waiting for
@@ -43,13 +47,11 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
  private:
   void OnGetResponse(const engine::Shared<net::MailGetResponse>& response);
   void OnReadResponse(const engine::Shared<net::MailReadResponse>& response);
-  void OnSendMailResponse(const engine::Shared<net::SendMailResponse>& response);
   void OnGetMailNoti(const engine::Shared<net::MailNotificationBroadcast>&) { OnNewMail(); }
 
+  std::set<int32_t> m_Fashion;
   bool m_Background = true;  // true unless a pending request should open the mailbox
   ClaimQueue<engine::List<int32_t>> m_Collected;
-  net::SendMailRequest m_Sent;  // the last one
-  int32_t m_SentItemId = 0;
   AccountGuard m_Guard{OnBusy, OnError};
 };
 

@@ -28,11 +28,6 @@ VornMarketplaceManager::VornMarketplaceManager() {
                      &VornMarketplaceManager::OnPostListResponse);
   lobby->SetCallBack(Ids::MarketplaceGetUserPostResponse, this,
                      &VornMarketplaceManager::OnUserPostResponse);
-  lobby->SetCallBack(Ids::MarketplaceBuyResponse, this, &VornMarketplaceManager::OnBuyResponse);
-  lobby->SetCallBack(Ids::MarketplaceClaimPostResponse, this,
-                     &VornMarketplaceManager::OnClaimPostResponse);
-  lobby->SetCallBack(Ids::MarketplaceCreatePostResponse, this,
-                     &VornMarketplaceManager::OnCreatePostResponse);
   lobby->SetCallBack(Ids::MarketplaceSearchPostResponse, this,
                      &VornMarketplaceManager::OnSearchPostResponse);
 }
@@ -59,13 +54,13 @@ void VornMarketplaceManager::MarketplaceBuyRequest(const std::string& postId, in
   net::MarketplaceBuyRequest request;
   request.PostId = postId;
   request.Amount = amount;
-  Trade(Ids::MarketplaceBuyRequest, request);
+  Trade(Ids::MarketplaceBuyRequest, request, &VornMarketplaceManager::OnBuyResponse);
 }
 
 void VornMarketplaceManager::MarketplaceClaimPostRequest(const std::string& postId) {
   net::MarketplaceClaimPostRequest request;
   request.PostId = postId;
-  Trade(Ids::MarketplaceClaimPostRequest, request);
+  Trade(Ids::MarketplaceClaimPostRequest, request, &VornMarketplaceManager::OnClaimPostResponse);
 }
 
 void VornMarketplaceManager::MarketplaceCreatePostRequest(const net::PostData& post,
@@ -76,7 +71,7 @@ void VornMarketplaceManager::MarketplaceCreatePostRequest(const net::PostData& p
   request.Price = post.Price;
   request.Quantity = post.Quantity;
   request.IsPremium = isPremium;
-  Trade(Ids::MarketplaceCreatePostRequest, request);
+  Trade(Ids::MarketplaceCreatePostRequest, request, &VornMarketplaceManager::OnCreatePostResponse);
 }
 
 bool VornMarketplaceManager::IsProgressing() const {
@@ -91,15 +86,16 @@ void VornMarketplaceManager::Ask(Id request, const net::ZarnIUdpRakNetMessage& r
   online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
 }
 
-void VornMarketplaceManager::Trade(Id request, const net::ZarnIUdpRakNetMessage& record) {
-  if (IsProgressing() || !m_Guard.MaySpend()) return;
-  m_Guard.BeginChange(request);
-  online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
+template <class Response>
+void VornMarketplaceManager::Trade(Id request, const net::ZarnIUdpRakNetMessage& record,
+                                   void (VornMarketplaceManager::*onAnswer)(Reply<Response>)) {
+  if (!IsProgressing())
+    m_Guard.Spend<net::Marketplace::Manager, Response>(request, record, {this, onAnswer});
 }
 
 bool VornMarketplaceManager::Accept(Id request, const net::EmptyResponse& response,
                                     int32_t defaultStatus) {
-  m_Guard.EndChange(request);
+  m_Guard.End(request);
   if (response.Success) return true;
   OnError(response.ErrorData ? online::ErrorTextOf(response)
                              : data::ErrorMessageSystem::I().Get(defaultStatus));

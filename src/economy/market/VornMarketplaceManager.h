@@ -10,7 +10,7 @@ namespace economy {
 
 // Sends the requests to the market: to search, to buy, to offer, and to close an offer. Only one
 // can wait at a time; others are ignored meanwhile.
-// Trades are also ignored while the result of the last one is unclear.
+// Trades are also ignored while the result of a payment is open.
 class VornMarketplaceManager : public engine::Tracked {
  public:
   using Parameters = engine::List<engine::Shared<net::SearchParameter>>;
@@ -44,7 +44,9 @@ class VornMarketplaceManager : public engine::Tracked {
   bool IsProgressing() const;
   void Ask(Id request, const net::ZarnIUdpRakNetMessage& record);
   // Ignored while another request is waiting.
-  void Trade(Id request, const net::ZarnIUdpRakNetMessage& record);
+  template <class Response>
+  void Trade(Id request, const net::ZarnIUdpRakNetMessage& record,
+             void (VornMarketplaceManager::*onAnswer)(Reply<Response>));
   // False if the lobby refused, which is reported to the player.
   bool Accept(Id request, const net::EmptyResponse& response, int32_t defaultStatus);
 

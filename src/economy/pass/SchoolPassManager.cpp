@@ -12,8 +12,8 @@ using data::LocalizeSystem;
 using engine::Shared;
 using Ids = net::SchoolPass::MessageId;
 
-void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& request) {
-  online::ManagerOf<net::SchoolPass::Manager>()->SendData(id, request, net::LobbyChannel);
+auto Lobby() {
+  return online::ManagerOf<net::SchoolPass::Manager>();
 }
 
 }  // namespace
@@ -25,13 +25,8 @@ Shared<net::UserSchoolPass> SchoolPass::Find(int32_t level) const {
 }
 
 SchoolPassManager::SchoolPassManager() {
-  const auto lobby = online::ManagerOf<net::SchoolPass::Manager>();
-  lobby->SetCallBack(Ids::GetSchoolPassResponse, this, &SchoolPassManager::OnGetSchoolPassResponse);
-  lobby->SetCallBack(Ids::SchoolPassClaimRewardResponse, this,
-                     &SchoolPassManager::OnClaimRewardResponse);
-  lobby->SetCallBack(Ids::SchoolPassBuyResponse, this, &SchoolPassManager::OnBuyResponse);
-  lobby->SetCallBack(Ids::SchoolPassBuyBoosterResponse, this,
-                     &SchoolPassManager::OnBuyBoostResponse);
+  Lobby()->SetCallBack(Ids::GetSchoolPassResponse, this,
+                       &SchoolPassManager::OnGetSchoolPassResponse);
 }
 
 void SchoolPassManager::RequestPass() {
@@ -41,7 +36,7 @@ void SchoolPassManager::RequestPass() {
 }
 
 void SchoolPassManager::Refresh() {
-  Send(Ids::GetSchoolPassRequest, net::GetSchoolPassRequest());
+  Lobby()->SendData(Ids::GetSchoolPassRequest, net::GetSchoolPassRequest(), net::LobbyChannel);
 }
 
 void SchoolPassManager::ClaimReward(int32_t level, bool isVip) {
@@ -50,24 +45,21 @@ void SchoolPassManager::ClaimReward(int32_t level, bool isVip) {
   request.RewardLevel = level;
   request.IsVIP = isVip;
   m_Claims.Add({level, isVip});
-  m_Guard.BeginChangeQuietly(Ids::SchoolPassClaimRewardRequest, [this] { m_Claims.OnTimeOut(); });
-  Send(Ids::SchoolPassClaimRewardRequest, request);
+  m_Guard.ChangeQuietly<net::SchoolPass::Manager, net::SchoolPassClaimRewardResponse>(
+      Ids::SchoolPassClaimRewardRequest, request, {this, &SchoolPassManager::OnClaimRewardResponse},
+      [this] { m_Claims.OnTimeOut(); });
 }
 
 void SchoolPassManager::BuyUpgrade(int32_t packageId) {
-  if (!m_Guard.MaySpend()) return;
   net::SchoolPassBuyRequest request;
   request.BuyType = uint8_t(packageId);
-  m_Guard.BeginChange(Ids::SchoolPassBuyRequest);
-  Send(Ids::SchoolPassBuyRequest, request);
+  Buy<net::SchoolPassBuyResponse>(Ids::SchoolPassBuyRequest, request);
 }
 
 void SchoolPassManager::BuyBoost(int32_t boostId) {
-  if (!m_Guard.MaySpend()) return;
   net::SchoolPassBuyBoosterRequest request;
   request.BoosterId = uint8_t(boostId);
-  m_Guard.BeginChange(Ids::SchoolPassBuyBoosterRequest);
-  Send(Ids::SchoolPassBuyBoosterRequest, request);
+  Buy<net::SchoolPassBuyBoosterResponse>(Ids::SchoolPassBuyBoosterRequest, request);
 }
 
 void SchoolPassManager::OnGetSchoolPassResponse(
@@ -90,7 +82,6 @@ void SchoolPassManager::OnGetSchoolPassResponse(
 void SchoolPassManager::OnClaimRewardResponse(
     const Shared<net::SchoolPassClaimRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (!claim || m_Claims.IsEmpty()) m_Guard.EndChange(Ids::SchoolPassClaimRewardRequest);
   const auto record = claim && response->Success ? m_Pass.Find(claim->Level) : nullptr;
   if (record) {
     (claim->IsVip ? record->PremiumRewardIsClaimed : record->FreeRewardIsClaimed) = true;
@@ -101,15 +92,10 @@ void SchoolPassManager::OnClaimRewardResponse(
   if (!record) Refresh();
 }
 
-void SchoolPassManager::OnBuyResponse(const Shared<net::SchoolPassBuyResponse>& response) {
-  m_Guard.EndChange(Ids::SchoolPassBuyRequest);
-  TakePurchase(*response);
-}
-
-void SchoolPassManager::OnBuyBoostResponse(
-    const Shared<net::SchoolPassBuyBoosterResponse>& response) {
-  m_Guard.EndChange(Ids::SchoolPassBuyBoosterRequest);
-  TakePurchase(*response);
+template <class Response>
+void SchoolPassManager::Buy(AccountGuard::Request id, const net::ZarnIUdpRakNetMessage& request) {
+  m_Guard.Spend<net::SchoolPass::Manager, Response>(
+      id, request, [this](const Shared<Response>& response) { TakePurchase(*response); });
 }
 
 template <class Response>

@@ -42,6 +42,7 @@ class SchoolPassManager : public engine::Tracked {
   void Refresh();
   // Ignored while another claim is waiting.
   void ClaimReward(int32_t level, bool isVip);
+  // Both are ignored while the result of a payment is open.
   void BuyUpgrade(int32_t packageId);
   void BuyBoost(int32_t boostId);
 
@@ -53,8 +54,8 @@ class SchoolPassManager : public engine::Tracked {
 
   void OnGetSchoolPassResponse(const engine::Shared<net::GetSchoolPassResponse>& response);
   void OnClaimRewardResponse(const engine::Shared<net::SchoolPassClaimRewardResponse>& response);
-  void OnBuyResponse(const engine::Shared<net::SchoolPassBuyResponse>& response);
-  void OnBuyBoostResponse(const engine::Shared<net::SchoolPassBuyBoosterResponse>& response);
+  template <class Response>
+  void Buy(AccountGuard::Request id, const net::ZarnIUdpRakNetMessage& request);
   template <class Response>
   void TakePurchase(const Response& response);
   void SetLevels(const engine::List<engine::Shared<net::UserSchoolPass>>& levels);

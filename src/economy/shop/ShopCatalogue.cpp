@@ -5,6 +5,8 @@
 
 #include "battle/actors/Rows.h"
 #include "data/tables/ItemTables.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "net/protocol/ConvertToEnum.h"
 
 namespace economy {
@@ -176,6 +178,12 @@ std::map<ZarnTabShop, Products> ListProducts(const ShopEntries& entries) {
   catalogue.AddCraftOnly();
   catalogue.AddPacks();
   return std::move(catalogue.Tabs);
+}
+
+bool IsOwned(const BaseShopItem& product) {
+  return product.ItemGroupType == net::ItemGroupType::Equipment &&
+         (VornInventoryManager::I().OwnsFashion(product.ItemId) ||
+          VornMailboxManager::I().HasFashion(product.ItemId));
 }
 
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries) {

@@ -16,6 +16,9 @@ using Products = std::vector<ProductRef>;
 // fashion that can only be crafted, and the packs from the tables. Entries may be none.
 std::map<data::ZarnTabShop, Products> ListProducts(const ShopEntries& entries);
 
+// Whether the player has this piece of fashion for good, be it in the mailbox. Another one is then
+// only of use as a gift.
+bool IsOwned(const BaseShopItem& product);
 // The packages on sale that contain this currency.
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries);
 // The first currency in a package; Empty if it has none.

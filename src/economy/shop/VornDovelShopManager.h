@@ -13,9 +13,14 @@ namespace economy {
 // The page that has sent a request and gets its result.
 enum class ZarnShopPage { None, DovelShop, InsufficientMoney };
 
+// What was bought, as it was offered at that time.
+struct Purchase {
+  BaseShopItem Product;
+  ZarnShopPage Page = ZarnShopPage::None;
+};
+
 // Fetches the products of the premium shop, and sends the requests to buy, rent and craft. A
-// request that costs something is ignored while another one is waiting, or while the result of the
-// last one is unclear.
+// request that costs something is ignored while the result of a payment is open.
 class VornDovelShopManager : public engine::Tracked {
  public:
   template <class Record>
@@ -25,9 +30,9 @@ class VornDovelShopManager : public engine::Tracked {
   engine::Event<ZarnShopPage, Reply<net::DovelShopResponse>> OnOpened;
   // The lobby has accepted a request. The handler shows the result and adds the goods to the
   // inventory.
-  engine::Event<ZarnShopPage, Reply<net::PurchaseCashShopItemResponse>> OnPurchased;
-  engine::Event<Reply<net::PurchasePackResponse>> OnPackPurchased;
-  engine::Event<Reply<net::CraftItemResponse>> OnCraftCompleted;
+  engine::Event<const Purchase&, Reply<net::PurchaseCashShopItemResponse>> OnPurchased;
+  engine::Event<const Purchase&, Reply<net::PurchasePackResponse>> OnPackPurchased;
+  engine::Event<int32_t /*alchemyId*/, Reply<net::CraftItemResponse>> OnCraftCompleted;
   engine::Event<Reply<net::BuyMaterialResponse>> OnBuyMaterialCompleted;
   // Refused, or not answered in time. OnError has the reason.
   engine::Event<ZarnShopPage> OnPurchaseIncompleted;  // also raised for packs
@@ -49,20 +54,15 @@ class VornDovelShopManager : public engine::Tracked {
  private:
   using Id = online::RequestGuard::Request;
 
-  // False if the lobby refused, which is reported to the player.
-  bool Accept(Id request, const net::EmptyResponse& response);
   // False if the request is ignored.
   bool RequestPurchase(const BaseShopItem& product, ZarnShopPage page);
-
+  template <class Response>
+  bool Buy(Id id, const net::ZarnIUdpRakNetMessage& request, const Purchase& purchase,
+           const engine::Event<const Purchase&, Reply<Response>>& onPurchased);
   void OnOpenShopResponse(Reply<net::DovelShopResponse> response);
-  void OnDovelShopPurchaseResponse(Reply<net::PurchaseCashShopItemResponse> response);
-  void OnDovelShopPurchasePackResponse(Reply<net::PurchasePackResponse> response);
-  void OnCraftResponse(Reply<net::CraftItemResponse> response);
-  void OnBuyMaterialResponse(Reply<net::BuyMaterialResponse> response);
 
   AccountGuard m_Guard{OnBusy, OnError};
   ZarnShopPage m_OpeningPage = ZarnShopPage::None;
-  ZarnShopPage m_BuyingPage = ZarnShopPage::None;
 };
 
 }  // namespace economy

@@ -4,6 +4,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -37,6 +38,12 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
   for (const Ref<Component>& component : target->GetComponents<Component>()) {
     if (component && Wants(*component, hook)) Guard([&] { ((*component).*call)(event); });
   }
+}
+
+// Whether this was too short ago for the player to have looked since then.
+bool IsRecent(double time) {
+  constexpr double SecondsToLook = 0.35;
+  return time >= 0 && Time::UnscaledNow() < time + SecondsToLook;
 }
 
 }  // namespace
@@ -75,6 +82,15 @@ Ref<Object> Pointers::FindBody(Vector2 screenPoint) const {
   return hit ? &hit->Body->GetObject() : nullptr;
 }
 
+void Pointers::LetLook() {
+  m_ShownAt = Time::UnscaledNow();
+}
+
+bool Pointers::IsTooSoon(Vector2 screenPoint) const {
+  const bool isSamePlace = Distance(screenPoint, m_TouchedPoint) < float(5 * DragThreshold);
+  return IsRecent(m_ShownAt) || (isSamePlace && IsRecent(m_TouchedAt));
+}
+
 bool Pointers::IsOverControl() {
   const std::vector<Touch>& touches = Input::Current().Touches();
   const auto isOver = [this](Vector2 point) {
@@ -100,6 +116,10 @@ void Pointers::Update() {
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
+    m_WasTooSoon = IsTooSoon(touch.Position);
+    m_TouchedAt = Time::UnscaledNow();
+    m_TouchedPoint = touch.Position;
+    if (IsRecent(m_ShownAt)) return;
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;
     finger.Event.PressPosition = touch.Position;
@@ -111,7 +131,9 @@ void Pointers::Update(const Touch& touch) {
   MoveTo(finger, FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
-  if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
+  if (!HasEnded(touch.Phase)) return;
+  Release(finger, touch.Phase == TouchPhase::Cancelled);
+  m_WasTooSoon = false;
 }
 
 void Pointers::Press(Finger& finger) {

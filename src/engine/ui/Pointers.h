@@ -26,6 +26,15 @@ class Pointers {
   // The front element at this point or, if there is none, the object in the world whose collider is
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
+  // Call it when the player has to see something before touching anything again. Touches that begin
+  // too soon after this are ignored.
+  void LetLook();
+  // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
+  // after LetLook, or after another touch at the same place.
+  bool IsTooSoon(Vector2 screenPoint) const;
+  // Whether that was so for the touch that is being handled.
+  bool WasTooSoon() const { return m_WasTooSoon; }
+
   // Whether any finger, or the mouse, is over an interface element.
   bool IsOverControl();
 
@@ -55,6 +64,10 @@ class Pointers {
   // A deque, because fingers must keep their address while handlers run.
   std::deque<Finger> m_Fingers;
   std::vector<Ref<Object>> m_Hits;
+  double m_ShownAt = -1;  // the last call of LetLook
+  double m_TouchedAt = -1;
+  Vector2 m_TouchedPoint;
+  bool m_WasTooSoon = false;
 };
 
 }  // namespace engine

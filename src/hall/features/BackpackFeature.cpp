@@ -87,17 +87,17 @@ void BackpackFeature::OnSold(const net::SellItemResponse& response) {
 
 void BackpackFeature::OnLootBoxOpened(const net::OpenLootBoxResponse& response,
                                       const SlotRef& box) {
-  if (box) m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*box);
+  m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*box);
   GetHall().Goods.Receive({.Inventory = response.Inventory, .Balances = response.CurrencyList});
   if (!response.NewItemList) return;
-  const auto row = box ? battle::InventoryHelper::GetReward(box->ItemId) : nullptr;
+  const auto row = battle::InventoryHelper::GetReward(box->ItemId);
   GetHall().Get<PackFeature>().Screen().OpenLootbox(response.NewItemList,
                                                     row ? row->Rarity : net::ItemRarity::Common);
 }
 
 void BackpackFeature::OnPackOpened(const net::UserOpenPackResponse& response,
                                    const SlotRef& ticket) {
-  if (ticket) m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*ticket);
+  m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*ticket);
   GetHall().Goods.Receive({.Inventory = response.Inventory, .Balances = response.CurrencyList});
   GetHall().Get<PackFeature>().Open(response.Inventory, nullptr);
 }

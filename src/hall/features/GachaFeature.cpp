@@ -110,7 +110,7 @@ void GachaFeature::Roll(const Ticket& offer) {
 }
 
 void GachaFeature::OnRolled(const net::GachaRollResponse& response, const Ticket& ticket) {
-  if (ticket) economy::NoteRoll(*ticket);
+  economy::NoteRoll(*ticket);
   const bool isWatching = m_LayerGacha->IsVisible();
   GetHall().Goods.Receive(
       {.Inventory = response.Inventory,

@@ -16,7 +16,7 @@ REGISTER_CLASS(InventoryFeature, "Zarn.Vorn.Hall.InventoryFeature");
 
 void InventoryFeature::UpdateUserInventory(const net::UserInventory& record) {
   const auto& records = data::UserCache()->CurrentCharacterFullData()->InventoryList;
-  if (!records) return;
+  if (!records || economy::Certainty::Current().IsOutdated()) return;
   const auto cached = std::ranges::find_if(
       records, [&](const auto& each) { return each->InventoryType == record.InventoryType; });
   if (cached != records.end()) *cached = engine::New<net::UserInventory>(record);
@@ -31,7 +31,6 @@ void InventoryFeature::UpdateUserInventory(
 
 void InventoryFeature::Start() {
   auto& inventory = economy::VornInventoryManager::I();
-  inventory.Listen();
   GetHall().Watch(inventory);
   economy::Certainty::Current().OnUnclear.Add(this, &InventoryFeature::AskWhatIsOwned);
   inventory.OnSendItemToMailBox.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
@@ -47,17 +46,17 @@ void InventoryFeature::AskWhatIsOwned(bool isWaiting) {
   if (isWaiting) {
     GetHall().Messages.ShowMessagePopUp(data::LocalizeSystem::Get("ITEMS_CHECKING"));
     GetHall().Lobby.JoinAgain();
-  } else if (!m_Question.IsRunning()) {
+  } else {
+    m_Question.Stop();
     m_Question = GetHall().Host.StartRoutine(AskUntilAnswered());
   }
 }
 
 engine::Routine InventoryFeature::AskUntilAnswered() {
-  const economy::Certainty& certainty = economy::Certainty::Current();
-  for (const int edition = certainty.Edition; certainty.Edition == edition;) {
+  do {
     GetHall().Lobby.Check();
     co_await engine::UnscaledSeconds(online::RequestGuard::Seconds);
-  }
+  } while (economy::Certainty::Current().IsUnclear());
 }
 
 void InventoryFeature::Stop() {

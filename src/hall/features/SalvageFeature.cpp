@@ -32,7 +32,7 @@ class SalvageFeature : public HallFeature {
   void OnSalvaged(const net::UserSalvageResponse& response,
                   const net::UserSalvageRequest& request) {
     auto& owned = economy::VornInventoryManager::I();
-    for (const auto& item : request.ListItem ? request.ListItem : economy::Items::New()) {
+    for (const auto& item : request.ListItem) {
       owned.DecreaseMailCopy(*economy::CreateSlotDataFromUserItem(*item, {}), item->Amount);
       owned.DecreaseItemAmount(request.InventoryType, item->ItemId, item->Id, item->Amount);
     }

@@ -189,14 +189,13 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
     case ShopAction::TryOn:
       return TryOn(product);
     case ShopAction::Preview:
-      return Preview(product, {product->ItemId});
+      return Preview(*product, {product->ItemId});
   }
 }
 
 void ShopFeature::Buy(const Product& product) {
   if (!CanPay(*product->ItemPrice)) return m_LayerDovelShop->OnPurchasedIncompleted();
   if (!product->TicketItem) return m_Client->PurchaseItem(*product, Page::DovelShop);
-  m_Pack = product.Clone();
   m_Client->PurchasePack(*product, Page::DovelShop);
 }
 
@@ -247,12 +246,14 @@ void ShopFeature::Gift(const Product& product) {
   GetHall().Get<FriendFeature>().Screen().OpenFriends(social::FriendListState::ShopMail);
 }
 
-void ShopFeature::Preview(const Product& product, const engine::List<int32_t>& itemIds) {
-  const int32_t hours = product->ItemPrice ? product->ItemPrice->Duration : 0;
-  GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product->ProductName, itemIds, hours);
+void ShopFeature::Preview(const economy::BaseShopItem& product,
+                          const engine::List<int32_t>& itemIds) {
+  const int32_t hours = product.ItemPrice ? product.ItemPrice->Duration : 0;
+  GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product.ProductName, itemIds, hours);
 }
 
-void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response) {
+void ShopFeature::OnPurchased(const economy::Purchase& purchase,
+                              Reply<net::PurchaseCashShopItemResponse> response) {
   const auto itemIds = engine::List<int32_t>::New();
   const auto& inventory = response->UserInventory;
   const auto items = economy::Items::New();
@@ -264,14 +265,13 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
   }
   Celebrate("PURCHASED_SUCCESS");
   GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
-  if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
-  const Product product = m_LayerDovelShop->CurrentSelected();
-  if (product && product->MetadaType == net::MetadataType::Package) OnPackagePurchased(*product);
+  const economy::BaseShopItem& product = purchase.Product;
+  if (product.MetadaType == net::MetadataType::Package) OnPackagePurchased(product);
+  if (purchase.Page == Page::InsufficientMoney)
+    return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
   m_LayerDovelShop->OnPurchasedCompleted();
-  const ZarnTabShop tab = m_LayerDovelShop->CurrentSelectTab();
-  if (product && (tab == ZarnTabShop::Fashion || tab == ZarnTabShop::Rental)) {
-    Preview(product, itemIds);
-  }
+  const bool isClothing = product.ItemGroupType == net::ItemGroupType::Equipment;
+  if (isClothing && m_LayerDovelShop->IsVisible()) Preview(product, itemIds);
 }
 
 void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
@@ -280,22 +280,25 @@ void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
   if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
   const bool isLimited = std::ranges::any_of(
       package->ShopPackages, [](const auto& stock) { return stock->PerUserAmount > 0; });
-  if (!isLimited) return;
+  if (!isLimited || !m_LayerDovelShop->IsVisible()) return;
   // This may have been the last one.
   m_LayerDovelShop->ShopSelectTab = m_LayerDovelShop->CurrentSelectTab();
   m_Client->OpenShopRequest(Page::DovelShop);
 }
 
 // If the player keeps the pack for later, the answer contains its ticket instead of its contents.
-void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
-  const bool isOpened = m_LayerDovelShop->IsVisible() && !m_Pack->IsKeepInInventory;
+void ShopFeature::OnPackPurchased(const economy::Purchase& purchase,
+                                  Reply<net::PurchasePackResponse> response) {
+  const bool isOpened = m_LayerDovelShop->IsVisible() && !purchase.Product.IsKeepInInventory;
   Celebrate("PURCHASED_SUCCESS");
   GetHall().Goods.Receive(
       {.Inventory = response->UserInventory,
        .Balances = response->UserCurrencies,
        .Announce = isOpened ? economy::Toasts::None : economy::Toasts::EachItem});
   m_LayerDovelShop->OnPurchasedCompleted();
-  if (isOpened) GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
+  if (!isOpened) return;
+  m_Pack = engine::New<economy::BaseShopItem>(purchase.Product);
+  GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
 }
 
 void ShopFeature::OnPurchaseIncompleted(Page page) {
@@ -306,19 +309,22 @@ void ShopFeature::OnPurchaseIncompleted(Page page) {
   Packs().Close();
 }
 
-void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
+void ShopFeature::OnCrafted(int32_t alchemyId, Reply<net::CraftItemResponse> response) {
   GetHall().Goods.Receive({.Inventories = response->UserInventorys,
                            .Balances = response->Currencys,
                            .How = economy::Filing::Replace});
   m_LayerPopupCraft->DialogHide();
   if (!response->UserInventorys) return Say("CRAFTED_SUCCESS_BUT_NO_ITEM_RESPONSE");
   Celebrate("CRAFTED_SUCCESS");
-  const Product product = m_LayerDovelShop->CurrentSelected();
-  if (!product) return;
   m_LayerDovelShop->OnPurchasedCompleted();
-  Preview(product, {product->ItemId});
-  const auto facts = battle::InventoryHelper::GetData(product->ItemId, product->ItemGroupType);
-  if (facts) GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(*facts, 1, 0);
+  // The fitting room presents hair styles and uniforms itself.
+  const auto recipe = battle::FindRow<data::AlchemyMain>(alchemyId);
+  if (recipe->MaterialType != data::MaterialType::Equipment) return;
+  const auto facts =
+      battle::InventoryHelper::GetData(recipe->ItemId, net::ItemGroupType::Equipment);
+  if (m_LayerDovelShop->IsVisible())
+    GetHall().Get<WardrobeFeature>().Preview().DisplayItem(facts->Name, {recipe->ItemId});
+  GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(*facts, 1, 0);
 }
 
 void ShopFeature::OnCraftIncompleted() {

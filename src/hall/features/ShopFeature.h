@@ -58,15 +58,17 @@ class ShopFeature : public HallFeature {
   void TryOn(const Product& product);
   void CraftPiece(const Product& product);
   void Gift(const Product& product);
-  void Preview(const Product& product, const engine::List<int32_t>& itemIds);
+  void Preview(const economy::BaseShopItem& product, const engine::List<int32_t>& itemIds);
 
-  void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
+  void OnPurchased(const economy::Purchase& purchase,
+                   Reply<net::PurchaseCashShopItemResponse> response);
   void OnPackagePurchased(const economy::BaseShopItem& bought);
-  void OnPackPurchased(Reply<net::PurchasePackResponse> response);
+  void OnPackPurchased(const economy::Purchase& purchase,
+                       Reply<net::PurchasePackResponse> response);
   // Buys the pack that was just opened once more.
   void DrawAgain();
   void OnPurchaseIncompleted(Page page);
-  void OnCrafted(Reply<net::CraftItemResponse> response);
+  void OnCrafted(int32_t alchemyId, Reply<net::CraftItemResponse> response);
   void OnCraftIncompleted();
   void OnMaterialsBought(Reply<net::BuyMaterialResponse> response);
   void StopBuying();
@@ -77,7 +79,7 @@ class ShopFeature : public HallFeature {
   engine::Ref<ui::VornLayerDovelShop> m_LayerDovelShop;
   engine::Ref<ui::VornLayerInsufficientMoneyPopup> m_LayerInsufficientMoneyPopup;
   engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
-  Product m_Pack;  // last pack that was bought
+  Product m_Pack;  // the one that was opened last
   bool m_IsTryingOn = false;
   float m_Turn = 0;  // of the avatar, so that it shows what it tries on
 };

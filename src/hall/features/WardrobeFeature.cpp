@@ -107,9 +107,8 @@ void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
                       &LoadoutRequests::OnEquipSkinRequest};
   ShopFeature& shop = GetHall().Get<ShopFeature>();
   page.OnCraft = {&shop, &ShopFeature::Craft};
-  shop.Client().OnCraftCompleted.Add(&page, [&page](const auto&) {
-    if (page.IsOpen()) page.CraftCompleted();
-  });
+  shop.Client().OnCraftCompleted.Add(
+      &page, [&page](int32_t alchemyId, const auto&) { page.CraftCompleted(alchemyId); });
   page.OnCrafted = {this, &WardrobeFeature::Present};
 }
 

@@ -109,10 +109,14 @@ bool VornChatMessageManager::Send(const std::string& message) {
   net::ChatRequest request;
   request.Message = message;
   request.Channel = m_Category;
+  // A message to the whole world costs a megaphone.
+  const bool isPaid = m_Category == ZarnChatCategory::World;
+  if (isPaid && !m_Guard.BeginSpending(Ids::ChatRequest)) return false;
   // The time-out counts from the first message without an answer. Sending more must not extend it.
   if (!m_Guard.IsWaiting(Ids::ChatRequest)) {
-    // The lobby may have taken a megaphone.
-    m_Guard.BeginQuietly(Ids::ChatRequest, [] { economy::Certainty::Current().OnUnclear(false); });
+    m_Guard.BeginQuietly(Ids::ChatRequest, [this] {
+      if (m_Guard.IsSpending(Ids::ChatRequest)) economy::Certainty::Current().OnUnclear(false);
+    });
   }
   if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
   return true;
@@ -141,7 +145,8 @@ void VornChatMessageManager::OnChatBroadcast(const Shared<net::ChatBroadcast>& b
   if (category == ZarnChatCategory::System) return OnSystemMessage(broadcast->Message, category);
   if (!user) return;
 
-  if (category == ZarnChatCategory::World && user->IsSelf) SpendMegaphone();
+  if (category == ZarnChatCategory::World && user->IsSelf)
+    m_Guard.Answer(Ids::ChatRequest, [this] { SpendMegaphone(); });
   if (category != ZarnChatCategory::Channel) {
     m_Bubbles.ShowDialogMessage(user->UserId, broadcast->Message);
   }
@@ -155,6 +160,7 @@ void VornChatMessageManager::SpendMegaphone() {
 
 void VornChatMessageManager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
   m_Guard.End(Ids::ChatRequest);
+  if (m_Guard.IsSpending(Ids::ChatRequest)) m_Guard.Answer(Ids::ChatRequest, [] {});
   if (!UserCache()->CurrentCharacter) return;
   // An ordinary answer contains no rating. Its 0 must not be taken for one.
   if (response->SystemMessage.empty()) {

@@ -4,10 +4,10 @@
 #include <string_view>
 #include <vector>
 
+#include "economy/AccountGuard.h"
 #include "engine/core/Event.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/social/ChatRecords.h"
-#include "online/requests/RequestGuard.h"
 #include "social/chat/SpeechBubbles.h"
 
 namespace battle {
@@ -82,7 +82,7 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   net::ZarnChatCategory m_Category = net::ZarnChatCategory::CommunityHall;
   SpeechBubbles m_Bubbles;
   engine::Event<bool> m_OnBusy;  // without handlers, because chat never blocks the screen
-  online::RequestGuard m_Guard{m_OnBusy, OnError};
+  economy::AccountGuard m_Guard{m_OnBusy, OnError};
 };
 
 }  // namespace social

@@ -2,6 +2,8 @@
 
 #include "battle/client/BattleLink.h"
 #include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "economy/AccountGuard.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/lobby/LobbyRecords.h"
@@ -113,6 +115,10 @@ void PracticeCompany::ConnectMail() {
   mail.Listen();
   mail.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   mail.OnError.Add(&m_Session.Notices, &NoticesHud::Toast);
+  // Only the hall can ask what the player owns. Until then, no other gift is sent.
+  economy::Certainty::Current().OnUnclear.Add(&m_Session.Notices, [this](bool isWaiting) {
+    if (isWaiting) m_Session.Notices.Toast(data::LocalizeSystem::Get("TIME_OUT"));
+  });
   ui::ConnectSendMail(*m_LayerSendMail, *m_LayerCommunityHallFriendList, m_Money);
   m_Money.Announce();
 }

@@ -60,7 +60,7 @@ void VornHallInventoryUtility::OnUseItemPointerUp() {
 
 void VornHallInventoryUtility::OnUseBooster(const net::UseBoosterResponse& response,
                                             const Slot& used) {
-  if (used) UseUp(*used);
+  UseUp(*used);
   auto& boosters = data::UserCache()->CurrentCharacterFullData()->Data->UserBoosterList;
   if (!boosters) boosters = boosters.New();
   if (response.Data) Activate(boosters, response.Data);

@@ -43,7 +43,6 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   // Moves the item for a step of the tour to the top of its list; -1 for none.
   void SetOnboardingStepCraftId(int32_t itemId);
   data::ZarnTabShop CurrentSelectTab() const { return m_CurrentSelectTab; }
-  Product CurrentSelected() const;
   // The player can rotate this object by dragging on the free part of the screen.
   void SetRotateActor(engine::Ref<engine::Object> character);
 
@@ -66,6 +65,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void OnConfirm(bool isYes);
   void HideConfirm();
   IVornShop* CurrentShop() const;
+  Product CurrentSelected() const;
 
   engine::Ref<engine::Label> m_RestockText;
   std::vector<engine::Ref<IVornShop>> m_Tabs;

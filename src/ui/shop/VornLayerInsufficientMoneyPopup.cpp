@@ -49,6 +49,7 @@ void VornLayerInsufficientMoneyPopup::SetupShop(const net::DovelShopResponse& re
 void VornLayerInsufficientMoneyPopup::OnPurchasedCompleted() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   m_Data->Completed();
+  if (Missing() == 0) return DialogHide();
   UpdateInsufficient();
 }
 
@@ -64,8 +65,11 @@ void VornLayerInsufficientMoneyPopup::DialogShow() {
 }
 
 void VornLayerInsufficientMoneyPopup::UpdateInsufficient() {
-  const int32_t missing = m_TargetPrice - m_Money->AmountOf(m_InsufficientCurrency);
-  m_InsuffAmount->Text = engine::Format("{0}", std::max(0, missing));
+  m_InsuffAmount->Text = engine::Format("{0}", Missing());
+}
+
+int32_t VornLayerInsufficientMoneyPopup::Missing() const {
+  return std::max(0, m_TargetPrice - m_Money->AmountOf(m_InsufficientCurrency));
 }
 
 void VornLayerInsufficientMoneyPopup::OnConfirm(bool isYes) {

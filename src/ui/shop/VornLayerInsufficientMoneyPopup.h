@@ -14,7 +14,7 @@ namespace ui {
 class ConfirmBuyUI;
 
 // Shows how much money is missing, and offers packages that contain this currency. It opens when
-// the lobby's products have arrived.
+// the lobby's products have arrived, and closes when the player has enough.
 class VornLayerInsufficientMoneyPopup : public framework::ZarnBaseDialog {
  public:
   using Product = economy::ProductRef;
@@ -42,6 +42,7 @@ class VornLayerInsufficientMoneyPopup : public framework::ZarnBaseDialog {
 
  private:
   void UpdateInsufficient();
+  int32_t Missing() const;
   void OnConfirm(bool isYes);
 
   engine::Ref<engine::Label> m_Title;

@@ -37,8 +37,8 @@ class SkinPage : public engine::Component {
   void Refresh();
   // If the page is open, changes `look` to the present selection.
   void Dress(net::UserAppearance& look) const;
-  // Call it when the selected look was crafted. The class then puts it on.
-  void CraftCompleted();
+  // Call it when something was crafted. If it is the selected look, the class puts it on.
+  void CraftCompleted(int32_t alchemyId);
   void OnSubmit();
 
   FIELDS(m_Title, m_Description, m_Submit, m_SubmitText, m_ScrollView)

@@ -1,5 +1,6 @@
 #include "ui/shop/tabs/ProductDetails.h"
 
+#include "economy/shop/ShopCatalogue.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
@@ -25,7 +26,10 @@ void ProductDetails::Show(const economy::ProductRef& product) {
     if (self && self->m_Product == product) ShowSprite(self->m_InfoImage, sprite);
   });
   ShowPrice(product->ItemPrice);
-  if (m_CraftButton) m_CraftButton->IsInteractable = bool(product->AlchemyMain);
+  const bool isOwned = economy::IsOwned(*product);
+  if (isOwned) SetShown(m_BuyButton, false);
+  SetShown(m_RentalBtn, !isOwned);
+  if (m_CraftButton) m_CraftButton->IsInteractable = product->AlchemyMain && !isOwned;
 }
 
 void ProductDetails::ShowPrice(const engine::Shared<net::ItemPrice>& price) {

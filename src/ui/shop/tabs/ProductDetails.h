@@ -12,15 +12,16 @@ class Label;
 
 namespace ui {
 
-// Describes the selected piece of fashion, with its price and buttons for the possible actions. A
-// template omits the buttons that its tab does not need.
+// Describes the selected piece of fashion, with its price and buttons for the possible actions.
+// What the player owns can only be given away. A template omits the buttons that its tab does not
+// need.
 class ProductDetails : public engine::Component {
  public:
   // Without a product, it shows a hint.
   void Show(const economy::ProductRef& product);
 
   FIELDS(m_GroupSelect, m_GroupUnSelect, m_InfoName, m_InfoImage, m_InfoPrice, m_InfoFullPrice,
-         m_InfoText, m_InfoCurrency, m_BuyButton, m_SendShopMailButton, m_CraftButton)
+         m_InfoText, m_InfoCurrency, m_BuyButton, m_RentalBtn, m_SendShopMailButton, m_CraftButton)
 
  private:
   void ShowPrice(const engine::Shared<net::ItemPrice>& price);
@@ -34,6 +35,7 @@ class ProductDetails : public engine::Component {
   engine::Ref<engine::Label> m_InfoText;
   engine::Ref<engine::Image> m_InfoCurrency;
   engine::Ref<engine::Button> m_BuyButton;
+  engine::Ref<engine::Button> m_RentalBtn;
   engine::Ref<engine::Button> m_SendShopMailButton;
   engine::Ref<engine::Button> m_CraftButton;
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Toggle.h"
 #include "framework/sound/SoundManager.h"
@@ -44,8 +43,8 @@ void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
 }
 
 void VornDovelShopFashion::Bind(DovelShopItemUI& cell, const Product& product) {
-  if (product->SubType == net::EquipmentSubType::Costume) return;
-  cell.ShowOwned(economy::VornInventoryManager::I().OwnsFashion(product->ItemId));
+  if (product->SubType != net::EquipmentSubType::Costume)
+    cell.ShowOwned(economy::IsOwned(*product));
 }
 
 void VornDovelShopFashion::ShowPart() {
