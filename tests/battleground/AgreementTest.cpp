@@ -151,7 +151,7 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
   Play(m_Duel);
   Place(ann, 120, 120);
   Place(bob, 124, 124);
-  m_Network.Weather = {.Delay = 0.08, .Jitter = 0.02};
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
   const int32_t annId = IdOf(ann);
   const auto touch = [&](int finger, TouchPhase phase, Vector2 point) {
     ann.Use();
@@ -187,7 +187,7 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
 }
 
 TEST_F(AgreementTest, TheFirstSecondAfterTheLandingCounts) {
-  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
   OpenMatch(m_Duel);
   Await(ann, "nobody lands",
         [&] { return !Session(ann)->Visibility.IsAny(OutOfMatch | Sparring); });
@@ -207,7 +207,7 @@ TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
   constexpr int32_t Bow = 120;
   Play(m_Duel);
   Give(ann, Bow, ItemGroupType::Weapon);
-  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
   for (const Vector2 way : {Vector2{0, 80}, {80, 0}, {-80, 0}, {0, -80}}) {
     SCOPED_TRACE(way.x);
     Place(ann, 112, 120);

@@ -177,6 +177,7 @@ TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
   Place(ann, 120, 120);
   Give(ann, Milk, net::ItemGroupType::Item, 2);
   ann.Wait(5);
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
   const std::string clock = ann.TextOf("MatchTimeUI");
   ann.Start();
   ann.SignIn();

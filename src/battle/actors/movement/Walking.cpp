@@ -36,13 +36,9 @@ void Walking::SmoothMove(Vector3 direction, Vector3 error) {
 }
 
 engine::Routine Walking::DoMove() {
-  while (m_AccumulatedDirection.LengthSquared() > std::numeric_limits<float>::denorm_min()) {
-    // The wait comes first. Otherwise a character that begins to walk again and again would be
-    // faster than the others.
-    co_await engine::FixedStep();
-    // Opposite directions within one step add up to zero. The last of them is still valid then.
-    if (m_AccumulatedDirection == Vector3::Zero) m_AccumulatedDirection = m_MoveInput;
-    if (m_AccumulatedDirection != Vector3::Zero && m_Character.IsMoveable()) {
+  if (HasDirection() && HasJustStepped()) co_await engine::FixedStep();
+  while (HasDirection()) {
+    if (m_Character.IsMoveable()) {
       m_Character.SetMoveAnimation(true);
       BeginStep(m_MoveInput);
       m_Character.Agent()->Move((m_AccumulatedDirection + m_ErrorPosition) * StepLength());
@@ -50,10 +46,17 @@ engine::Routine Walking::DoMove() {
     }
     m_AccumulatedDirection = m_MoveInput;
     m_AccumulatedDirectionCount = 0;
+    co_await engine::FixedStep();
   }
   m_AccumulatedDirectionCount = 0;
   m_Character.IsMoving = false;
   m_Character.SetMoveAnimation(false);
+}
+
+bool Walking::HasDirection() {
+  // Opposite directions within one step add up to zero. The last of them is still valid then.
+  if (m_AccumulatedDirection == Vector3::Zero) m_AccumulatedDirection = m_MoveInput;
+  return m_AccumulatedDirection.LengthSquared() > std::numeric_limits<float>::denorm_min();
 }
 
 void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
@@ -74,9 +77,6 @@ void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
 
 engine::Routine Walking::DoMoveTo() {
   while (WayToTarget().Length() > ArrivalDistance) {
-    co_await engine::FixedStep();
-    // A push or a cast has taken over. The server sends the position at its end.
-    if (!m_Character.IsMoveable()) break;
     BeginStep(m_LookDirection);
     const Vector3 target = m_Character.TargetPosition;
     const float hurry = std::clamp(WayToTarget().Length() / HurryDistance, 1.0f, MostHurry);
@@ -90,6 +90,9 @@ engine::Routine Walking::DoMoveTo() {
     m_Character.MoveCallback();
     if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target);
     EndStep();
+    co_await engine::FixedStep();
+    // A push or a cast has taken over. The server sends the position at its end.
+    if (!m_Character.IsMoveable()) break;
   }
   m_Character.IsMoving = false;
 }
@@ -123,8 +126,14 @@ void Walking::BeginStep(Vector3 look) {
 }
 
 void Walking::EndStep() {
+  m_SteppedAt = Time::Now();
   m_Character.IsMoving = true;
   m_Character.RecordPlacement();
+}
+
+bool Walking::HasJustStepped() const {
+  constexpr double Rounding = 1e-4;
+  return Time::Now() - m_SteppedAt < Time::FixedSeconds - Rounding;
 }
 
 Vector3 Walking::WayToTarget() const {

@@ -25,6 +25,10 @@ class Walking {
   // The part that all kinds of steps share.
   void BeginStep(Vector3 look);
   void EndStep();
+  bool HasDirection();
+  // The first step of a walk comes at once, unless the last one was a moment ago. Otherwise a
+  // character that begins to walk again and again would be faster than the others.
+  bool HasJustStepped() const;
   Vector3 WayToTarget() const;
   float StepLength() const;
 
@@ -38,6 +42,7 @@ class Walking {
   int32_t m_AccumulatedDirectionCount = 0;
   engine::Quaternion m_StartRotation;
   float m_RotationTime = 0;  // progress of a turn, 0 to 1
+  double m_SteppedAt = -1;   // game time
 };
 
 }  // namespace battle
