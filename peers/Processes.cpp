@@ -43,11 +43,17 @@ pid_t ParentOf(pid_t process) {
   return 0;
 }
 
-bool IsSupervisor(pid_t process) {
+// Whether the process runs this program from the same folder as the present one.
+bool Runs(pid_t process, const char* program) {
   std::error_code error;
-  const fs::path program = fs::read_symlink(FolderOf(process) / "exe", error);
   const fs::path folder = fs::read_symlink("/proc/self/exe", error).parent_path();
-  return program == folder / "peer_lobby" || program == folder / "peer_supervisor";
+  return fs::read_symlink(FolderOf(process) / "exe", error) == folder / program;
+}
+
+bool IsBattleServer(pid_t process) {
+  if (!Runs(process, "royale")) return false;
+  const pid_t parent = ParentOf(process);
+  return Runs(parent, "peer_lobby") || Runs(parent, "peer_supervisor");
 }
 
 }  // namespace
@@ -61,11 +67,11 @@ bool HasSocket(pid_t process, const std::string& protocol, uint16_t port) {
   });
 }
 
-bool BelongsToSupervisor(uint16_t port) {
+bool BelongsToBattleServer(uint16_t port) {
   std::error_code error;
   return std::ranges::any_of(fs::directory_iterator("/proc", error), [&](const auto& entry) {
     const auto process = engine::TryParseInt(entry.path().filename().string());
-    return process && IsSupervisor(ParentOf(*process)) && HasSocket(*process, "tcp", port);
+    return process && IsBattleServer(*process) && HasSocket(*process, "tcp", port);
   });
 }
 

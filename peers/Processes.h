@@ -11,8 +11,8 @@ namespace peer {
 // "udp".
 bool HasSocket(pid_t process, const std::string& protocol, uint16_t port);
 
-// Whether the TCP connection from this port belongs to a process that one of the supervisors in
-// this program's folder has started.
-bool BelongsToSupervisor(uint16_t port);
+// Whether the TCP connection from this port belongs to a battle server that was started by a
+// supervisor, both from this program's folder.
+bool BelongsToBattleServer(uint16_t port);
 
 }  // namespace peer

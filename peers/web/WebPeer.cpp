@@ -70,9 +70,8 @@ class WebPeer::Server {
           }
         });
 
-    const char* host = "127.0.0.1";
-    m_Port = port == 0 ? m_Server.bind_to_any_port(host) : port;
-    if (port != 0 && !m_Server.bind_to_port(host, port)) {
+    m_Port = port == 0 ? m_Server.bind_to_any_port(Host) : port;
+    if (port != 0 && !m_Server.bind_to_port(Host, port)) {
       throw std::runtime_error(
           engine::Format("port {0} is in use; another peer_web may be running", port));
     }
@@ -88,7 +87,7 @@ class WebPeer::Server {
     m_Thread.join();
   }
 
-  std::string Address() const { return engine::Format("http://127.0.0.1:{0}", m_Port); }
+  std::string Address() const { return engine::Format("http://{0}:{1}", Host, m_Port); }
   void Make(Trouble trouble) {
     const std::lock_guard guard(m_Lock);
     m_Trouble = std::move(trouble);
@@ -102,6 +101,7 @@ class WebPeer::Server {
 
  private:
   using Handled = httplib::Server::HandlerResponse;
+  static constexpr const char* Host = "127.0.0.1";
 
   Trouble TroubleAt(const std::string& path) const {
     const std::lock_guard guard(m_Lock);
@@ -119,8 +119,13 @@ class WebPeer::Server {
     return Handled::Handled;
   }
 
+  // The other addresses of this machine have ports of their own, which may have the same numbers.
+  bool IsBattleServer(const httplib::Request& request) const {
+    return request.remote_addr == Host && m_IsBattleServer(uint16_t(request.remote_port));
+  }
+
   void TakeResult(const httplib::Request& request, httplib::Response& answer) {
-    if (m_IsBattleServer && !m_IsBattleServer(uint16_t(request.remote_port))) {
+    if (m_IsBattleServer && !IsBattleServer(request)) {
       std::fprintf(stderr,
                    "Results were refused, because no supervisor has started their sender\n");
       answer.status = 403;

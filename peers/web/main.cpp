@@ -20,7 +20,7 @@ int main(int count, char** arguments) {
     const std::string project = engine::InstallationFolder();
     const std::string folder = count > 1 ? arguments[1] : project + "/peers/web/content";
     const peer::WebPeer web(folder, count > 2 ? std::stoi(arguments[2]) : 7080,
-                            project + "/content", &peer::BelongsToSupervisor);
+                            project + "/content", &peer::BelongsToBattleServer);
     std::printf("%s serves the files in %s\n", web.Address().c_str(), folder.c_str());
     std::fflush(stdout);
     int signal = 0;

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include <httplib.h>
 #include <nlohmann/json.hpp>
 
 #include "../engine/content/ContentTest.h"
@@ -153,6 +154,15 @@ TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {
   EXPECT_EQ(send(R"({"players": [{"id": 7}]})"), 200);
   EXPECT_EQ(send("players"), 400);
   EXPECT_EQ(Ask({"/v1/game/result"})->Bytes(), R"([{"players":[{"id":7}]}])");
+}
+
+TEST_F(WebPeerTest, APortAtAnotherAddressOfTheMachineIsNotTheBattleServers) {
+  const WebPeer peer(m_Folder + "/web", 0, "content", [](uint16_t) { return true; });
+  for (const auto& [address, status] : {std::pair("127.0.0.1", 200), {"127.0.0.2", 403}}) {
+    httplib::Client sender(peer.Address());
+    sender.set_interface(address);
+    EXPECT_EQ(sender.Post("/v1/game/result", R"({"players": []})", "")->status, status) << address;
+  }
 }
 
 }  // namespace
