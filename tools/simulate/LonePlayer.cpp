@@ -49,7 +49,7 @@ bool IsBoss(const VornActorMonster& monster) {
 
 constexpr LonePlayer::Hands Slow{.DecisionTime = 1, .ReactionTime = 0.5, .Accuracy = 0.5F};
 constexpr LonePlayer::Hands Quick{
-    .DecisionTime = 0.3, .ReactionTime = 0.2, .Accuracy = 2, .StepsBack = true};
+    .DecisionTime = 0.3, .ReactionTime = 0.2, .Accuracy = 2, .IsExperienced = true};
 
 const std::vector<LonePlayer::Plan> LonePlayer::Plans = {
     {"newcomer",
@@ -218,7 +218,7 @@ bool LonePlayer::Heal() {
     Press(request);
     return true;
   }
-  return m_Plan.Skill.StepsBack && !IsZonePressing();
+  return m_Plan.Skill.IsExperienced && !IsZonePressing();
 }
 
 bool LonePlayer::FollowZone() {
@@ -280,29 +280,52 @@ bool LonePlayer::Fight(const ActorRef& target) {
     return false;
   float reach = 0;
   if (Attack(*target, reach)) return true;
-  if (Distance(Self().Position(), target->Position()) > reach) {
+  const bool isShooting = reach > StrikingDistance;
+  if (m_Plan.Skill.IsExperienced && IsStronger(*target)) {
+    RunInside();
+  } else if (Distance(Self().Position(), target->Position()) > reach) {
     WalkTo(target->Position());
-  } else if (m_Plan.Skill.StepsBack && reach > StrikingDistance) {
-    Run(true);
+  } else if (m_Plan.Skill.IsExperienced && isShooting) {
+    RunInside();
   } else {
     Stand();
   }
   return true;
 }
 
+// Whether the opponent is healthier or has company.
+bool LonePlayer::IsStronger(VornActorBase& opponent) const {
+  if (!opponent.IsCharacter()) return false;
+  Scratch<ActorRef> all;
+  ObjectManager::GetActorAround(all, &Self(), Self().Position(), PlayerSight,
+                                {.Type = Opponents, .ActorType = net::eActorType::Character});
+  return all.size() > 1 ||
+         opponent.ActorStatistics().HitPointRatio() > Self().ActorStatistics().HitPointRatio();
+}
+
 // Uses a skill that is ready and in range, the rarest first. Otherwise, tells the distance of the
 // normal attack.
-bool LonePlayer::Attack(const VornActorBase& target, float& reach) {
+bool LonePlayer::Attack(VornActorBase& target, float& reach) {
   VornActorCharacter& self = Self();
   const float distance = Distance(self.Position(), target.Position());
   for (int32_t button = Buttons; button >= 1; --button) {
     const SkillRows rows = self.ActorSkill().GetSkillDataFullEnhanceBySequence(button, -1);
-    if (!rows || !HasAny(rows.Skill->TargetType, Opponents)) continue;
-    reach = rows.Level->AreaDistance * 0.8F;
-    const bool isReady = self.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
-                                                              rows.Skill->IsNormalAttack);
-    if (!isReady || !self.IsReady() || rows.Level->AreaDistance <= distance) continue;
-    Aim(target, rows, uint8_t(button));
+    if (!rows) continue;
+    const bool isAttack = HasAny(rows.Skill->TargetType, Opponents);
+    if (isAttack) reach = rows.Level->AreaDistance * 0.8F;
+    const bool isUseful = isAttack ? rows.Level->AreaDistance > distance
+                                   : m_Plan.Skill.IsExperienced && target.IsCharacter();
+    if (!isUseful || !self.IsReady() ||
+        !self.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
+                                              rows.Skill->IsNormalAttack)) {
+      continue;
+    }
+    if (isAttack) {
+      Aim(target, rows, uint8_t(button));
+    } else {
+      Stand();
+      m_Decision.Press = [=, this] { Client().Attack(m_UserId, uint8_t(button)); };
+    }
     return true;
   }
   return false;

@@ -23,7 +23,9 @@ class LonePlayer {
     double ReactionTime = 0;  // seconds from a decision to its first effect
     // What it aims itself misses opponents who move further than this meanwhile, in metres.
     float Accuracy = 0;
-    bool StepsBack = false;  // keeps away from an opponent until the next skill is ready
+    // Rests when it is hurt, fights one opponent at a time, steps back between two shots, and also
+    // uses the skills that help itself.
+    bool IsExperienced = false;
   };
   // A way to play. With each decision, the player takes the first step that is possible.
   struct Plan {
@@ -84,7 +86,8 @@ class LonePlayer {
   ActorRef NearestOpponent(net::eActorType kind, float sight) const;
   bool Run(bool isInside);
   bool Fight(const ActorRef& target);
-  bool Attack(const VornActorBase& target, float& reach);
+  bool IsStronger(VornActorBase& opponent) const;
+  bool Attack(VornActorBase& target, float& reach);
   void Aim(const VornActorBase& target, const SkillRows& rows, uint8_t button);
   bool IsWanted(const InstanceData& thing) const;
   Thing FindThing() const;
