@@ -64,6 +64,15 @@ TEST_F(Monsters, AChaseEndsAtTheEdgeOfHomeAndClientsHearOfEveryWalk) {
   EXPECT_EQ(walks.back().MonsterAssistId, -1);
 }
 
+TEST_F(Monsters, ABossStaysNearItsPlaceInsteadOfFollowingTheSafeZone) {
+  data::UserCache()->NextCirclePosition = engine::New<net::Position>(90, 90);
+  data::UserCache()->NextCircleScale = 10;
+  match.Actor(Ann).SetInvisibility(true);
+  const MonsterRef boss = SpawnMonster(match, ProfessorOwl, 50, 50);
+  match.Run(30);
+  EXPECT_LT(Distance(boss->Position().XZ(), {50, 50}), 20);
+}
+
 TEST_F(Monsters, ABossKeepsItsLastSkillForWhenItIsHurtAndSilenceLeavesItTheNormalAttack) {
   const auto skillsUsed = [&](double seconds) {
     match.Client(Ann).Forget();
