@@ -34,6 +34,17 @@ void Matchmaking::Update() {
   }
 }
 
+int Matchmaking::SendAllTo(uint16_t port) {
+  int count = 0;
+  for (const auto& [userId, player] : m_Lobby.Players()) {
+    if (!player.IsInHall || m_Lobby.Get<Matches>().IsPlaying(userId)) continue;
+    CallOff(userId);
+    Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast("127.0.0.1", port, 0));
+    ++count;
+  }
+  return count;
+}
+
 net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest& request) {
   Matches& matches = m_Lobby.Get<Matches>();
   const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(player.UserId);

@@ -20,6 +20,9 @@ class Matchmaking : public LobbyFeature {
 
   void Start() override;
   void Update() override;
+  // Sends everybody who is in the hall to a match that was ordered from another supervisor. Returns
+  // the number of players.
+  int SendAllTo(uint16_t port);
 
  private:
   struct Search {

@@ -19,6 +19,7 @@
 #include "Mailbox.h"
 #include "Marketplace.h"
 #include "Matches.h"
+#include "Matchmaking.h"
 #include "Onboarding.h"
 #include "Periods.h"
 #include "engine/device/Files.h"
@@ -26,6 +27,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "framework/core/StartOptions.h"
+#include "net/transport/Port.h"
 #include "net/tunnel/KeyFiles.h"
 
 namespace {
@@ -54,22 +56,33 @@ void MoveOn(peer::LobbyPeer& lobby, int days) {
   lobby.Do([&] { lobby.Get<peer::Periods>().MoveOn(days); });
 }
 
-using GrantAnswer = std::pair<int, std::string>;  // an HTTP status and a message
+std::string Join(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
+  const auto port = parameters.find("port");
+  const auto number = port == parameters.end() ? std::nullopt : net::TryParsePort(port->second);
+  if (!number) throw std::invalid_argument("Name the port of a match, as in port=20000");
+  return "Players on their way to the match: " +
+         std::to_string(lobby.Get<peer::Matchmaking>().SendAllTo(*number));
+}
 
-GrantAnswer AnswerGrant(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
-  GrantAnswer answer;
+// A command gets the parameters of the address and returns a message to show. It throws
+// std::invalid_argument if they are wrong.
+using Command = std::string (*)(peer::LobbyPeer&, const httplib::Params&);
+using CommandAnswer = std::pair<int, std::string>;  // an HTTP status and a message
+
+CommandAnswer Carry(Command command, peer::LobbyPeer& lobby, const httplib::Params& parameters) {
+  CommandAnswer answer;
   const int32_t refusal = lobby.Do([&] {
     try {
-      answer = {200, peer::Grant(lobby, parameters)};
+      answer = {200, command(lobby, parameters)};
     } catch (const std::invalid_argument& error) {
       answer = {400, error.what()};
     }
   });
-  return refusal == 0 ? answer : GrantAnswer(507, "The letter cannot be saved");
+  return refusal == 0 ? answer : CommandAnswer(507, "The change cannot be saved");
 }
 
 // Accepts commands by HTTP. Simulate errors at the port of the server concerned: curl
-// '127.0.0.1:7300/trouble?status=1040012'. Grants work at both ports: curl
+// '127.0.0.1:7300/trouble?status=1040012'. The others work at both ports: curl
 // '127.0.0.1:7300/grant?player=Anna&currency2=500'.
 class Control {
  public:
@@ -80,17 +93,8 @@ class Control {
       const int days = ReadNumber(request, "days");
       if (days > 0) application.Post([&servers, days] { MoveOn(servers.Lobby(), days); });
     });
-    m_Http.Get("/grant", [&](const httplib::Request& request, httplib::Response& response) {
-      const auto answer = std::make_shared<std::promise<GrantAnswer>>();
-      application.Post([&servers, answer, parameters = request.params] {
-        answer->set_value(AnswerGrant(servers.Lobby(), parameters));
-      });
-      auto result = answer->get_future();
-      const bool isThere = result.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
-      const auto [status, text] = isThere ? result.get() : GrantAnswer(503, "The lobby is busy");
-      response.status = status;
-      response.set_content(text + "\n", "text/plain");
-    });
+    Serve("/grant", &peer::Grant, servers);
+    Serve("/join", &Join, servers);
     if (!m_Http.bind_to_port("127.0.0.1", server.Port())) {
       throw std::runtime_error("port " + std::to_string(server.Port()) +
                                " is in use; another peer_lobby may be running");
@@ -104,6 +108,20 @@ class Control {
   }
 
  private:
+  void Serve(const char* path, Command command, peer::GameServers& servers) {
+    m_Http.Get(path, [=, &servers](const httplib::Request& request, httplib::Response& response) {
+      const auto answer = std::make_shared<std::promise<CommandAnswer>>();
+      servers.Application().Post([&servers, command, answer, parameters = request.params] {
+        answer->set_value(Carry(command, servers.Lobby(), parameters));
+      });
+      auto result = answer->get_future();
+      const bool isThere = result.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
+      const auto [status, text] = isThere ? result.get() : CommandAnswer(503, "The lobby is busy");
+      response.status = status;
+      response.set_content(text + "\n", "text/plain");
+    });
+  }
+
   httplib::Server m_Http;
   std::thread m_Thread;
 };

@@ -13,6 +13,8 @@
 #include "../../peers/lobby/Catalogue.h"
 #include "../../peers/lobby/Mailbox.h"
 #include "../../peers/lobby/Matches.h"
+#include "../../peers/lobby/Matchmaking.h"
+#include "../../peers/lobby/Presence.h"
 #include "../../peers/lobby/Skills.h"
 #include "../net/transport/Machine.h"
 #include "engine/device/Files.h"
@@ -298,6 +300,27 @@ TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
     search();
   }
   EXPECT_EQ(*running, 16);
+}
+
+TEST_F(GameServersTest, SendEverybodyInTheHallToAMatchThatWasOrderedByHand) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  const int userId = Enter(player, SignIn(player, "phone"));
+  int port = 0;
+  player.Client->GetManager<net::Room::Manager>()->SetCallBack<net::StartGameBroadcast>(
+      net::Room::MessageId::StartGameBroadcast,
+      [&](const Shared<net::StartGameBroadcast>& start) { port = start->Port; });
+  for (const bool isInHall : {false, true}) {
+    {
+      const engine::Application::Scope scope(m_Servers->Application());
+      LobbyPeer& lobby = m_Servers->Lobby();
+      lobby.Do([&] {
+        if (isInHall) lobby.Get<Presence>().Enter(lobby.Players().at(userId));
+        EXPECT_EQ(lobby.Get<Matchmaking>().SendAllTo(28400), isInHall);
+      });
+    }
+    Wait(1);
+    EXPECT_EQ(port, isInHall ? 28400 : 0);
+  }
 }
 
 TEST_F(GameServersTest, GiveNewPlayersAndTheirFriendsFewerOpponents) {
