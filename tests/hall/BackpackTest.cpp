@@ -48,16 +48,7 @@ class HallBackpackTest : public HallTest {
     });
     ASSERT_NE(cell, cells.end()) << itemId;
     const auto corners = engine::RectOf((*cell)->GetObject()).WorldCorners();
-    const engine::Vector2 from{(corners[0].x + corners[2].x) / 2,
-                               (corners[0].y + corners[2].y) / 2};
-    const auto touch = [&](engine::TouchPhase phase, engine::Vector2 point, double seconds) {
-      engine::Input::Current().FeedTouch(0, phase, point);
-      phone.Wait(seconds);
-    };
-    touch(engine::TouchPhase::Began, from, 0.5);
-    touch(engine::TouchPhase::Moved, (from + to) * 0.5F, 0.1);
-    touch(engine::TouchPhase::Moved, to, 0.1);
-    touch(engine::TouchPhase::Ended, to, 0.1);
+    phone.Carry({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2}, to);
   }
 };
 

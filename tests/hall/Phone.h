@@ -180,6 +180,16 @@ class Phone {
     Wait(seconds);
     Touch(engine::TouchPhase::Ended, start + offset);
   }
+  // Holds a finger on an item until it can be dragged, and drops it at another place.
+  void Carry(engine::Vector2 from, engine::Vector2 to) {
+    Touch(engine::TouchPhase::Began, from);
+    Wait(0.5);
+    for (const float way : {0.5F, 1.0F}) {
+      Touch(engine::TouchPhase::Moved, engine::Lerp(from, to, way));
+      Wait(0.1);
+    }
+    Touch(engine::TouchPhase::Ended, to);
+  }
 
   // Starts at the title screen and signs in. Returns when the lobby has accepted the player.
   void SignIn() {

@@ -368,6 +368,20 @@ TEST_F(ShopTest, AFriendGetsAGiftByMail) {
   bob.Tap("CollectButton");
   bob.Wait(1);
   EXPECT_THAT(Fashion(bob), ElementsAre(tail));
+
+  // The prices change while the next letter is open.
+  const Balances money = MoneyOf(ann, 1);
+  ann.Tap("SendShopMailButton");
+  ann.Tap("ShopMailSelectFriendBtn");
+  ann.Reach("SendMailBtn/Caption");
+  Lobby();
+  peer::Clock::MoveOn(7);
+  ann.Tap("SendMailBtn/Caption");
+  const std::string refusal = data::LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " +
+                              data::ErrorMessageSystem::I().Get(peer::Refusal::OfferIsOver);
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5)) << ann.Log;
+  EXPECT_EQ(MoneyOf(ann, 1), money);
+  EXPECT_THAT(Lobby().Read(2).Letters, IsEmpty());
 }
 
 TEST_F(ShopTest, WhoLacksMoneyPaysNothingAndIsOfferedWhatHelps) {

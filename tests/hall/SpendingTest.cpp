@@ -2,11 +2,13 @@
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Catalogue.h"
 #include "../../peers/lobby/Mailbox.h"
+#include "../../peers/lobby/Marketplace.h"
 #include "HallTest.h"
 #include "data/tables/ProgressionTables.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "economy/shop/ShopCatalogue.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/ScrollRect.h"
 #include "hall/features/AchievementFeature.h"
 #include "hall/features/BackpackFeature.h"
 #include "hall/features/ShopFeature.h"
@@ -155,14 +157,19 @@ constexpr struct {
 
 class SpendingTest : public HallTest {
  protected:
+  void Step() override {
+    HallTest::Step();
+    if (std::exchange(m_Riches, Riches()) != m_Riches) ++m_Payments;
+  }
   Phone& EnterRich() {
     peer::Profile& profile = Lobby().ProfileOf(1);
-    profile.Coins = profile.Crystals = profile.Tickets = 5000;
+    profile.Coins = profile.Crystals = profile.Tickets = 50000;
     profile.Friends = {2};
     Lobby().ProfileOf(2).Friends = {1};
     for (const int32_t item : {Chalk, Fluff, Booster, Megaphone, Eraser, PackTicket}) {
       peer::Give(profile, "Item", item, 90);
     }
+    peer::Give(profile, "Item", Booster, 1);  // The backpack shows 91, unlike for the others.
     peer::Give(profile, "Reward", Lunchbox, 20);
     peer::Give(profile, "Equipment", OwlCard, 9);
     for (int i = 0; i < int(std::size(Payments)); ++i) {
@@ -188,12 +195,34 @@ class SpendingTest : public HallTest {
     phone.Use();
     for (const auto& [name, pay] : Payments) pay(phone.GetHall());
   }
+  // Taps several times, or drags once if the step is "A > B".
+  void TapQuickly(Phone& phone, const std::string& step, int taps, double interval) {
+    if (const std::size_t arrow = step.find(" > "); arrow != std::string::npos) {
+      const engine::Vector2 to = phone.Reach(step.substr(arrow + 3));
+      const engine::Vector2 from = phone.Reach(step.substr(0, arrow));
+      return phone.Carry(from, to);
+    }
+    const auto list =
+        phone.Find(step) ? phone.Find(step)->GetComponentInParent<engine::ScrollRect>() : nullptr;
+    if (list && !phone.CanTap(step)) list->SetVerticalPosition(0);
+    const engine::Vector2 place = phone.Reach(step);
+    m_Frame = 0.01;
+    for (int i = 0; i < taps; ++i) {
+      phone.TapAt(place);
+      phone.Wait(interval);
+    }
+    m_Frame = 0.04;
+    phone.Wait(1.5);
+  }
   void Settle(Phone& phone) {
     Lobby().Make({});
     phone.Wait(1.5);
     phone.GetHall().Screens.HideCovering();
     ExpectInStep(phone);
   }
+
+  std::string m_Riches;
+  int m_Payments = 0;  // how often the player's riches have changed
 };
 
 TEST_F(SpendingTest, WhileAResultIsOpenNothingElseIsPaidAndNothingCountsTwice) {
@@ -234,6 +263,88 @@ TEST_F(SpendingTest, WhileAResultIsOpenNothingElseIsPaidAndNothingCountsTwice) {
     ann.Wait(0.2);
     Lobby().Make({});
     ann.Wait(3);
+    Settle(ann);
+  }
+}
+
+// The ways to everything that costs something. The last step of each pays. "A > B" drags A to B.
+const struct {
+  const char* Name;
+  std::vector<std::string> Steps;
+} Ways[] = {
+    {"money",
+     {"ShopButton", "Toggles/Currency", "Pocket of Merit Points",
+      "VornLayerDovelShop/ConfirmButton"}},
+    {"hat",
+     {"ShopButton", "Toggles/Fashion", "HeaderToggles/UpperHead", "FashionPage/Piece",
+      "FashionPage/BuyButton", "VornLayerDovelShop/ConfirmButton"}},
+    {"gift",
+     {"ShopButton", "Toggles/Fashion", "HeaderToggles/Tail", "FashionPage/Piece",
+      "SendShopMailButton", "ShopMailSelectFriendBtn", "SendMailBtn/Caption"}},
+    {"rental",
+     {"ShopButton", "Toggles/Rental", "RentalPage/RentalPiece", "RentalBtn",
+      "RentalPopup/RentButton"}},
+    {"pack", {"ShopButton", "Toggles/Cards", "CardsPage/Pack", "VornLayerDovelShop/ConfirmButton"}},
+    {"materials",
+     {"ShopButton", "Toggles/Fashion", "HeaderToggles/Back", "Craft only", "CraftButton",
+      "SubmitButton", "BuyMissingMaterialsUI/BuyButton"}},
+    {"workshop",
+     {"ShopButton", "Toggles/Fashion", "HeaderToggles/Back", "Craft only", "CraftButton",
+      "SubmitButton"}},
+    {"capsule", {"GachaButton", "TicketUIArray/One", "ConfirmBuyUI/ConfirmButton"}},
+    {"sale",
+     {"HallInventoryButton", "MaterialToggle", "SellButton", "VornLayerSell/ConfirmButton"}},
+    {"booster", {"HallInventoryButton", "UtilityToggle", "91"}},
+    {"box", {"HallInventoryButton", "LootBoxToggle", "ButtonActionUseItem"}},
+    {"box in the grid", {"HallInventoryButton", "LootBoxToggle", "LootBox/ItemCell"}},
+    {"salvage", {"ForgeButton", "SalvageCell > DragAreaTargetDrop", "SalvageButton"}},
+    {"letter",
+     {"FriendsButton", "SendMailBtn", "SelectGiftButton", "ConfirmBtn", "SendMailBtn/Caption"}},
+    {"offer",
+     {"MarketPlaceButton", "MyPostToggle", "CreateButton", "CreateTrade/Material", "NextButton",
+      "NextButton", "NextButton", "CreateTrade/ConfirmButton"}},
+    {"market",
+     {"MarketPlaceButton", "TradePost/Material", "Offer", "BuyButton", "BuyDetail/ConfirmButton"}},
+    {"pass points", {"SchoolPassButton", "BoostButton", "BoostWindow/BuyButton"}},
+    {"premium pass", {"SchoolPassButton", "UpgradeButton", "Offer/BuyButton"}},
+    {"quest",
+     {"AssignmentButton", "Sub Quest Group/ChangeButton", "ChangeQuestPopup/ChangeButton"}},
+    {"skill",
+     {"ClassRoomButton", "VornLayerClassroom/Novice", "UpgradeButton", "ConfirmUpgradeButton",
+      "UpgradeConfirmButton"}},
+    {"eraser",
+     {"ClassRoomButton", "VornLayerClassroom/Novice", "ResetButton", "ResetConfirmButton"}},
+};
+
+constexpr struct {
+  int Taps;
+  double Interval;  // in seconds
+  double Delay;     // of the lobby
+} Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {3, 0, 0.2},
+               {2, 0.06, 0}, {3, 0.15, 0.2}, {2, 0, 0.2},  {3, 0.06, 0},
+               {3, 0.15, 0}, {2, 0.06, 0.2}, {3, 0, 0},    {2, 0.15, 0.2}};
+
+TEST_F(SpendingTest, AQuickFingerPaysOnce) {
+  Phone& ann = EnterRich();
+  Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
+  for (std::size_t turn = 0; const auto& [name, steps] : Ways) {
+    const auto& finger = Fingers[turn++ % std::size(Fingers)];
+    SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
+                                finger.Taps, finger.Interval, finger.Delay));
+    try {
+      ann.Reach("SubMenuButton");
+      if (!ann.CanTap(steps[0])) ann.Tap("SubMenuButton");
+      for (std::size_t i = 0; i + 2 < steps.size(); ++i) ann.Tap(steps[i]);
+      Lobby().Make({.Delay = finger.Delay});
+      m_Payments = 0;
+      TapQuickly(ann, steps[steps.size() - 2], finger.Taps, finger.Interval);
+      EXPECT_EQ(m_Payments, 0) << "nobody has seen the question yet";
+      TapQuickly(ann, steps.back(), finger.Taps, finger.Interval);
+      EXPECT_EQ(m_Payments, 1);
+      Picture(std::string("spent-") + name);
+    } catch (const std::runtime_error& error) {
+      ADD_FAILURE() << error.what();
+    }
     Settle(ann);
   }
 }

@@ -32,6 +32,10 @@ Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
   return nullptr;
 }
 
+Ref<Object> FindTouched(const Ref<Object>& hit) {
+  return FindTarget(hit, HookPointerDown | HookPointerUp | HookPointerClick);
+}
+
 void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, PointerEvent& event) {
   if (!target) return;
   // A copy, because a handler may change the components or destroy the object.
@@ -83,12 +87,21 @@ Ref<Object> Pointers::FindBody(Vector2 screenPoint) const {
 }
 
 void Pointers::LetLook() {
-  m_ShownAt = Time::UnscaledNow();
+  m_LookedAt = Time::UnscaledNow();
+  for (Finger& finger : m_Fingers) finger.IsTooSoon = true;
 }
 
-bool Pointers::IsTooSoon(Vector2 screenPoint) const {
-  const bool isSamePlace = Distance(screenPoint, m_TouchedPoint) < float(5 * DragThreshold);
-  return IsRecent(m_ShownAt) || (isSamePlace && IsRecent(m_TouchedAt));
+bool Pointers::IsTooSoon(Vector2 screenPoint) {
+  return IsRecent(ShownAt(screenPoint, FindTouched(FindHit(screenPoint))));
+}
+
+bool Pointers::IsSamePlace(Vector2 screenPoint) const {
+  return Distance(screenPoint, m_TouchedPoint) < float(5 * DragThreshold);
+}
+
+double Pointers::ShownAt(Vector2 screenPoint, const Ref<Object>& target) const {
+  if (!IsSamePlace(screenPoint)) return -1;
+  return std::max(m_LookedAt, target == m_Touched ? m_TouchedShownAt : m_TouchedAt);
 }
 
 bool Pointers::IsOverControl() {
@@ -116,23 +129,27 @@ void Pointers::Update() {
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
-    m_WasTooSoon = IsTooSoon(touch.Position);
+    const bool isIgnored = IsSamePlace(touch.Position) && IsRecent(m_LookedAt);
+    const Ref<Object> target = FindTouched(FindHit(touch.Position));
+    m_TouchedShownAt = ShownAt(touch.Position, target);
     m_TouchedAt = Time::UnscaledNow();
     m_TouchedPoint = touch.Position;
-    if (IsRecent(m_ShownAt)) return;
+    m_Touched = target;
+    if (isIgnored) return;
+    finger.IsTooSoon = IsRecent(m_TouchedShownAt);
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;
     finger.Event.PressPosition = touch.Position;
     finger.IsDown = true;
   }
   if (!finger.IsDown) return;
+  m_WasTooSoon = finger.IsTooSoon;
   finger.Event.Position = touch.Position;
   finger.Event.Delta = touch.Delta;
   MoveTo(finger, FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
-  if (!HasEnded(touch.Phase)) return;
-  Release(finger, touch.Phase == TouchPhase::Cancelled);
+  if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
   m_WasTooSoon = false;
 }
 

@@ -26,13 +26,13 @@ class Pointers {
   // The front element at this point or, if there is none, the object in the world whose collider is
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
-  // Call it when the player has to see something before touching anything again. Touches that begin
-  // too soon after this are ignored.
+  // Call it when the player has to see something before touching the same place again. Touches that
+  // begin there too soon after this are ignored.
   void LetLook();
   // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
-  // after LetLook, or after another touch at the same place.
-  bool IsTooSoon(Vector2 screenPoint) const;
-  // Whether that was so for the touch that is being handled.
+  // after LetLook, or after a touch at the same place that has hit something else.
+  bool IsTooSoon(Vector2 screenPoint);
+  // Whether that was so for the touch that is being handled, or LetLook was called during it.
   bool WasTooSoon() const { return m_WasTooSoon; }
 
   // Whether any finger, or the mouse, is over an interface element.
@@ -49,6 +49,7 @@ class Pointers {
     Ref<Object> ClickTarget;
     std::vector<Ref<Object>> Entered;  // the hit object and its parents
     bool IsDown = false;
+    bool IsTooSoon = false;
   };
 
   void Update();
@@ -59,14 +60,20 @@ class Pointers {
   void MoveTo(Finger& finger, const Ref<Object>& hit);
   void TurnWheel(float steps);
   Ref<Object> FindBody(Vector2 screenPoint) const;
+  bool IsSamePlace(Vector2 screenPoint) const;
+  // When the player could first see what a touch hits here. Negative if that is long ago.
+  double ShownAt(Vector2 screenPoint, const Ref<Object>& target) const;
   Finger& FingerOf(int id);
 
   // A deque, because fingers must keep their address while handlers run.
   std::deque<Finger> m_Fingers;
   std::vector<Ref<Object>> m_Hits;
-  double m_ShownAt = -1;  // the last call of LetLook
-  double m_TouchedAt = -1;
+  double m_LookedAt = -1;  // the last call of LetLook
+  // The last touch: where and when it began, what it hit, and when the player could first see that.
   Vector2 m_TouchedPoint;
+  double m_TouchedAt = -1;
+  Ref<Object> m_Touched;
+  double m_TouchedShownAt = -1;
   bool m_WasTooSoon = false;
 };
 

@@ -76,6 +76,30 @@ TEST_F(PointersTest, WhoDragsTakesThePressFromWhatLiesInside) {
   EXPECT_EQ(Take(), "List.drop0 List.end0 List.exit0 ");
 }
 
+TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
+  Pointers& pointers = Pointers::Current();
+  const Vector2 middle{400, 300}, corner{100, 100};
+  Show("<object name='Back'><Image/><TouchListener/></object>");
+  Game.Step(0.02);
+  Tap(middle);
+  EXPECT_FALSE(pointers.IsTooSoon(middle)) << "a double tap on the same object is meant";
+  Show("<object name='Question' size='100,100'><Image/><TouchListener/></object>");
+  Game.Step(0.02);
+  for (int tap = 0; tap < 3; ++tap) {
+    EXPECT_TRUE(pointers.IsTooSoon(middle));
+    Tap(middle);
+  }
+  Game.Step(0.3);
+  EXPECT_FALSE(pointers.IsTooSoon(middle)) << "further taps do not prolong it";
+
+  Take();
+  pointers.LetLook();
+  Tap(middle);
+  EXPECT_EQ(Take(), "");
+  Tap(corner);
+  EXPECT_EQ(Take(), "Back.down0 Back.up0 Back.click0 ");
+}
+
 TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
   Show("<object name='Back'><Image/></object>");
   Show("<object name='Front'><CanvasGroup/><Image/></object>");

@@ -7,6 +7,7 @@
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/SkillTables.h"
+#include "economy/AccountGuard.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -117,8 +118,9 @@ void VornCreateTrade::OnClickConfirm() {
   post.ItemType = GetPostItemType(m_CurrentItem->SlotType);
   post.Price = m_CurrentPrice;
   post.Quantity = m_Amount->Amount();
-  Close();
   OnClickConfirmCreate(post, m_PremiumToggle->IsOn());
+  // After a touch that came too soon, nothing was sent.
+  if (economy::Certainty::Current().HasOpenPayment()) Close();
 }
 
 void VornCreateTrade::ShowStep(Step step) {
