@@ -71,8 +71,8 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   Picture("calendar-new");
   EXPECT_TRUE(Cell(ann, 1)->IsClaimed());
   EXPECT_EQ(coins(), 500);
-  EXPECT_THAT(CloseAll(ann),
-              ElementsAre("First Week at School", "A Good Week", "Attendance of the Month"));
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("NewUserPanel"); }, 2)) << "It closes by itself.";
+  EXPECT_THAT(CloseAll(ann), ElementsAre("A Good Week", "Attendance of the Month"));
 
   SetDate("2027-03-10 23:59:50");
   ann.Wait(5);

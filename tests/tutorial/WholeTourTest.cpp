@@ -226,7 +226,7 @@ class PatientTourTest : public WholeTourTest {
   void Act(Phone& phone) override {
     const auto place = [&] { return std::pair(Place(phone).StateIndex, Place(phone).StepIndex); };
     const std::pair before = place();
-    phone.Wait(6);
+    phone.Wait(9);
     if (place() != before) return;
     WholeTourTest::Act(phone);
     ++m_Taps;
@@ -243,6 +243,16 @@ TEST_F(PatientTourTest, TheWayBackFromTheFirstMatchTakesFewTaps) {
   Follow(ann, [&] { return IsOver(); });
   EXPECT_LE(m_Taps, 26);
   ExpectEachDoneOnce();
+}
+
+TEST_F(WholeTourTest, HomeworkStaysOpenForWhoeverUsesIt) {
+  constexpr int32_t BeforeTheQuest = 2;
+  Phone& ann = EnterTour(BeforeTheQuest);
+  Follow(ann, [&] { return ann.Shows("VornLayerQuest"); });
+  ann.Wait(1);
+  ann.TapAt(Middle(ann));
+  ann.Wait(6);
+  EXPECT_TRUE(ann.Shows("VornLayerQuest"));
 }
 
 // If the connection was lost, the items of the earlier stages may be missing.

@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "framework/events/ZarnDomainEventSystem.h"
 #include "framework/layers/ScreenSet.h"
@@ -131,18 +132,22 @@ class VornStepPointer : public PointingStep {
     Done();
   }
 
-  // Waits until the player presses the control without pointing at it, for example while an
-  // animation plays. Leaving the screen also counts.
+  // Waits until the control is pressed without pointing at it, for example while an animation
+  // plays. Leaving the screen also counts.
   Routine AwaitPress(const DataPointer* pointer) {
     OnBlock(true);
     co_await AwaitScreen(pointer->LayerPath, m_DenyTime, pointer->DelayPointer);
     OnBlock(false);
     if (!m_Screen) co_return;
     m_Control = {};
+    double pressAt = 0;
     for (const auto screen = FindScreen(pointer->LayerPath); !m_IsPressed;) {
       if (!m_Control && (m_Control = FindButton(*m_Screen, *pointer))) {
         m_Control.Listen(*this, [this] { m_IsPressed = true; });
+        pressAt = Time::UnscaledNow() + pointer->PressAfter;
       }
+      const bool isDue = pointer->PressAfter > 0 && Time::UnscaledNow() >= pressAt;
+      if (m_Control && isDue) m_Control.Press();
       co_await engine::NextFrame();
       m_IsPressed |= !screen || !screen->IsVisible();
     }
@@ -324,6 +329,7 @@ class VornStepMultiPointer : public PointingStep {
 REGISTER_TOUR_STEP(VornStepMultiPointer);
 
 // Shows a main quest on the quest screen for a moment, or until the player collects the reward.
+// Whoever uses the screen in that moment, for example to collect other rewards, closes it.
 class VornStepQuestPopup : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_MainQuestAddressId, m_IsClaimReward)
@@ -354,8 +360,10 @@ class VornStepQuestPopup : public PointingStep {
     co_await AwaitQuest([this] { return bool(Quest()); });
     m_IsSeen = bool(Quest());
     const double closeAt = Time::UnscaledNow() + SecondsToRead;
+    bool isUsed = false;
     while (m_IsSeen && screen && screen->IsVisible()) {
-      if (Time::UnscaledNow() >= closeAt) screen->DialogHide();
+      isUsed |= engine::Input::Current().PointerWentDown();
+      if (!isUsed && Time::UnscaledNow() >= closeAt) screen->DialogHide();
       co_await engine::NextFrame();
     }
   }

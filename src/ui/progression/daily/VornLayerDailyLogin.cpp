@@ -16,6 +16,8 @@ namespace {
 using economy::DailyClaim;
 using engine::Shared;
 
+constexpr float SecondsToSee = 2;  // a reward that was claimed
+
 // A calendar that follows the real date opens every day. One that counts logins only opens while
 // today's reward can be claimed.
 bool WantsToBeSeen(const net::UserDaily& daily) {
@@ -23,6 +25,16 @@ bool WantsToBeSeen(const net::UserDaily& daily) {
     return true;
   const int today = daily.CurrentDay - 1;
   return today >= 0 && today < daily.ClaimDailyList.Count() && !daily.ClaimDailyList[today];
+}
+
+// Whether the player can still get something, also by paying for a missed day.
+bool HasMore(const net::UserDaily& daily) {
+  const auto days = daily.ClaimDailyList.Items().begin();
+  const int past = std::clamp(daily.CurrentDay, 0, daily.ClaimDailyList.Count());
+  return std::find(days, days + past, false) != days + past ||
+         std::ranges::any_of(daily.BonusDailyList, [&](const auto& bonus) {
+           return bonus && !bonus->IsClaimed && bonus->ClaimRequire <= daily.ClaimedAmount;
+         });
 }
 
 }  // namespace
@@ -84,7 +96,13 @@ void VornLayerDailyLogin::SetClaimReward(const DailyClaim& claim) {
     daily->ClaimDailyList[claim.ClaimId - 1] = true;
     ++daily->ClaimedAmount;
   }
-  if (claim.DailyId == m_ShownId) PanelOf(m_ShownId)->SetClaim(claim);
+  if (claim.DailyId != m_ShownId) return;
+  PanelOf(m_ShownId)->SetClaim(claim);
+  const bool hasOpenedItself = m_Next >= 0;
+  if (!hasOpenedItself || HasMore(*daily)) return;
+  CallAfter(SecondsToSee, [this, shown = m_ShownId] {
+    if (m_ShownId == shown) ClosePanel();
+  });
 }
 
 void VornLayerDailyLogin::CloseRetroPopup() {
