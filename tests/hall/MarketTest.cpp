@@ -306,6 +306,10 @@ TEST_F(MarketTest, ThePlayerFiltersOffersAndLooksThingsUp) {
   EXPECT_EQ(asks("Card Pack"), "0 Sort=1 Rarity=4 Id=3105;");
   ann.Tap("RarityButton");
   EXPECT_EQ(asks("RarityPanel/All"), "0 Sort=1 Id=3105;");
+  ann.Find("SearchInputField")->GetComponent<engine::InputField>()->Clear();
+  ann.Tap("SearchInputField");
+  EXPECT_EQ(asks("SearchAllToggle"), "0 Sort=1 ItemType=3;") << "The field is empty.";
+  EXPECT_FALSE(ann.Shows("SearchPanel"));
   EXPECT_EQ(asks("TradePost/Card"), "0 Sort=1 ItemType=2 SubType=0;");
 }
 

@@ -23,8 +23,10 @@ using net::EquipmentSubType;
 using net::ItemRarity;
 using net::SearchType;
 
-void Remove(const VornMarketplaceTradePost::Parameters& parameters, SearchType type) {
-  std::erase_if(parameters.Items(), [type](const auto& each) { return each->SearchType == type; });
+// Returns whether there was one.
+bool Remove(const VornMarketplaceTradePost::Parameters& parameters, SearchType type) {
+  return std::erase_if(parameters.Items(),
+                       [type](const auto& each) { return each->SearchType == type; }) > 0;
 }
 
 // Replaces the value of this search type, or adds it.
@@ -81,8 +83,8 @@ void VornMarketplaceTradePost::Clear() {
 }
 
 void VornMarketplaceTradePost::OnSearchTextEndEdit(const std::string& text) {
+  if (text.empty()) return EndSearch();
   if (engine::Utf16Length(text) < 3) return;
-  m_SearchItemName = text;
   if (m_Catalogue.empty()) FillCatalogue();
   const std::string wanted = engine::ToLower(text);
   m_Found.clear();
@@ -101,7 +103,7 @@ void VornMarketplaceTradePost::OnSearchTextEndEdit(const std::string& text) {
 }
 
 void VornMarketplaceTradePost::OnClickSearchAll() {
-  OnSearchTextEndEdit(m_SearchItemName);
+  OnSearchTextEndEdit(m_SearchInputField->Text());
 }
 
 void VornMarketplaceTradePost::SortByPrice(bool isOn) {
@@ -140,6 +142,7 @@ void VornMarketplaceTradePost::OnCategory(net::TradeCategory category,
                                           EquipmentSubType subCategory) {
   m_CurrentTradeCategory = category;
   m_CurrentSubCategory = subCategory;
+  m_SearchInputField->Clear();
   CloseSearch();
   Remove(m_SearchParameterList, SearchType::Id);
   Set(m_SearchParameterList, SearchType::ItemType, int32_t(category));
@@ -175,8 +178,16 @@ bool VornMarketplaceTradePost::IsInCategory(const Ware& ware) const {
           m_CurrentSubCategory == ware.Item->SubType);
 }
 
+void VornMarketplaceTradePost::EndSearch() {
+  CloseSearch();
+  if (Remove(m_SearchParameterList, SearchType::Id)) {
+    OnCategory(m_CurrentTradeCategory, m_CurrentSubCategory);
+  }
+}
+
+// The field keeps the name for as long as only this item is listed.
 void VornMarketplaceTradePost::OnClickSearchItem(const net::MarketplaceItem& item) {
-  m_SearchInputField->Clear();
+  m_SearchInputField->SetText(item.Name);
   CloseSearch();
   Remove(m_SearchParameterList, SearchType::ItemType);
   Set(m_SearchParameterList, SearchType::Id, item.Id);

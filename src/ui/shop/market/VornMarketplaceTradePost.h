@@ -82,6 +82,7 @@ class VornMarketplaceTradePost : public engine::Component {
   void SortBy(net::SortType order);
   void FillCatalogue();
   bool IsInCategory(const Ware& ware) const;
+  void EndSearch();
   void OnClickSearchItem(const net::MarketplaceItem& item);
 
   engine::Ref<TradeCategories> m_Categories;
@@ -99,7 +100,6 @@ class VornMarketplaceTradePost : public engine::Component {
   Parameters m_SearchParameterList = Parameters::New();
   net::TradeCategory m_CurrentTradeCategory = {};
   net::EquipmentSubType m_CurrentSubCategory = net::EquipmentSubType::None;
-  std::string m_SearchItemName;
   std::vector<Ware> m_Catalogue;  // filled by the first search by name
   std::vector<Ware> m_Found;
   std::vector<Offer> m_Offers;
