@@ -180,6 +180,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   EXPECT_TRUE(IsBackInHall(bob));
   EXPECT_TRUE(ann.Shows("VornLayerCustomMode"));
   cat.Tap("DeleteButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "ROOM_CLOSED"));
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(cat));
 }
 

@@ -100,7 +100,7 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   OpenMailbox(ann);
   Picture("mail-full");
   EXPECT_THAT(Titles(ann), ElementsAre("D", "B", "A"));
-  EXPECT_TRUE(ann.Shows("17 March 30"));
+  EXPECT_TRUE(ann.Shows("Deleted on 17 March 30"));
 
   ann.Tap("CollectButton");
   ann.Wait(1);

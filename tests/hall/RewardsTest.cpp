@@ -167,10 +167,10 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
   toasts.OnShowPopUpMessage(hat, 1, 0, true);
 
   ann.Wait(0.1);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Hat 1 ea"));
-  EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#4A90D9>Hat 1 ea</color>");
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Hat x1"));
+  EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#4A90D9>Hat x1</color>");
   ann.Wait(1.6);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Hat 1 ea is Expired", "Get Hat 7 d", "Get Hat 3 ea"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Hat x1 is Expired", "Get Hat 7 d", "Get Hat x3"));
   Picture("rewards-toasts");
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerPopupMessage"); }, 3));
   EXPECT_THAT(Toasts(ann), IsEmpty());

@@ -263,9 +263,9 @@ TEST_F(HallScreensTest, TheRankedSummaryShowsPlacementsAndThenTheWayThroughTheTi
     const char* Rating;
     float BarWidth;
   } cases[] = {
-      {2, 12, 10, 1100, "-", 250},    {5, 10, 0, 1100, "1040", 50},
-      {5, 12, 10, 1100, "1040", 300}, {5, 14, 10, 1100, "1040", 500},
-      {5, 11, 10, 1000, "1040", 125},
+      {2, 12, 10, 1100, "-", 250},     {5, 10, 0, 1100, "1,040", 50},
+      {5, 12, 10, 1100, "1,040", 300}, {5, 14, 10, 1100, "1,040", 500},
+      {5, 11, 10, 1000, "1,040", 125},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(&each - cases);

@@ -256,9 +256,8 @@ TEST_F(ShopTest, EveryTabButTheSnacksHasSomething) {
     Picture(std::string("shop-") + tab);
     EXPECT_FALSE(ann.Shows(Shop + "/EmptyHint")) << tab;
   }
-  EXPECT_TRUE(ann.Shows("Toggles/Snacks/Lock"));
   Open(ann, "Snacks");
-  EXPECT_TRUE(ann.Shows("RentalPage"));
+  EXPECT_TRUE(ann.Shows(Shop + "/EmptyHint"));
 }
 
 TEST_F(ShopTest, AnAdStandsBelowTheOffers) {

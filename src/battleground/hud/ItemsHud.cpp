@@ -28,6 +28,7 @@
 #include "ui/hud/items/VornLayerInventory.h"
 #include "ui/hud/items/VornQuickSlot.h"
 #include "ui/hud/notices/VornLayerChat.h"
+#include "ui/widgets/Amounts.h"
 
 namespace battleground {
 
@@ -190,17 +191,16 @@ void ItemsHud::OnRefused(net::InventoryResponseCode code) {
 
 void ItemsHud::OnPickedUp(const net::SlotData& item, int formerQuantity) {
   const std::string received = LocalizeSystem::Get("RECEIVED");
-  const std::string each = LocalizeSystem::Get("EACH");
-  const std::string quantity = White(std::to_string(item.Quantity));
+  const std::string quantity = White(ui::CountText(item.Quantity));
   if (formerQuantity > 0) {
-    OnChatLog(engine::Format("<color=#ffc53f> {0} {1} {2} {3} {4} {5} {6}</color>", received,
+    OnChatLog(engine::Format("<color=#ffc53f> {0} {1} {2} {3} {4} {5}</color>", received,
                              White(NameOf(item)), LocalizeSystem::Get("FROM"),
-                             White(std::to_string(formerQuantity)), LocalizeSystem::Get("TO"),
-                             quantity, each));
+                             White(ui::CountText(formerQuantity)), LocalizeSystem::Get("TO"),
+                             quantity));
     return;
   }
-  OnChatLog(engine::Format("<color=#ffc53f>{0} {1} {2} {3}</color>", received, White(NameOf(item)),
-                           quantity, each));
+  OnChatLog(engine::Format("<color=#ffc53f>{0} {1} {2}</color>", received, White(NameOf(item)),
+                           quantity));
   const battle::CharacterRef self = battle::LocalCharacter();
   if (self && item.ItemType != net::ItemGroupType::Material)
     self->AC->SetTrigger(data::AnimationType::Collect);

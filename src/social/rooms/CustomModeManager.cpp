@@ -259,6 +259,7 @@ void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast>
 
 void CustomModeManager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
   if (!IsInCustomRoom()) return;
+  if (m_HostId != OwnUserId()) Refuse("ROOM_CLOSED");
   Reset();
   OnCustomRoomDestroyed();
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/common/VornLayerDownload.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -29,7 +30,7 @@ void VornLayerMiniGame::Init(std::vector<int32_t> rewardScoreList,
 }
 
 void VornLayerMiniGame::UpdateScore(int32_t score) {
-  m_ScoreText->Text = std::to_string(score);
+  m_ScoreText->Text = AmountText(score);
   UpdateReward(score);
 }
 
@@ -45,10 +46,10 @@ void VornLayerMiniGame::SetRewardUI(const std::vector<int32_t>& rewardAmountList
   for (std::size_t i = 0; i < m_MiniGameRewardUI.size(); ++i) {
     const MiniGameRewardUI& slot = m_MiniGameRewardUI[i];
     if (i < m_RewardScoreList.size()) {
-      SetText(slot.RewardKillCountText, std::to_string(m_RewardScoreList[i]));
+      SetText(slot.RewardKillCountText, AmountText(m_RewardScoreList[i]));
     }
     if (i < rewardAmountList.size()) {
-      SetText(slot.RewardAmountText, std::to_string(rewardAmountList[i]));
+      SetText(slot.RewardAmountText, AmountText(rewardAmountList[i]));
     }
   }
 }

@@ -2,10 +2,10 @@
 
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/layers/ZarnDialogSystem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/PanelTweener.h"
 
 namespace ui {
@@ -17,7 +17,7 @@ void VornLayerCurrencyButton::SetMoney(net::ZarnCurrency currency, int32_t amoun
                      : currency == net::ZarnCurrency::Crystal ? m_CrytalText
                      : currency == net::ZarnCurrency::Ticket  ? m_TicketText
                                                               : nullptr;
-  if (label) label->Text = engine::Format("{0:n0}", amount);
+  if (label) label->Text = AmountText(amount);
 }
 
 void VornLayerCurrencyButton::SetAllButtonsInteractable(bool isInteractable) {

@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -84,7 +85,7 @@ void VornDisenchant::FillCell(BridgeUI& cell, int index) {
   if (IsSlotEmpty(index)) return;
   const net::SlotData& item = *ItemAt(index);
   const int32_t left = item.Quantity - ChosenOf(item);
-  SetText(cell.QuantityTextMesh, std::to_string(left));
+  SetText(cell.QuantityTextMesh, AmountText(left));
   SetShown(cell.QuantityTextMesh, left != 1);
   const bool isSalvageable = !economy::FindProducts(item.ItemId).empty();
   cell.SlotRoot->GetComponent<engine::CanvasGroup>()->Alpha = isSalvageable ? 1 : 0.3F;
@@ -156,7 +157,7 @@ void VornDisenchant::ShowReward() {
   const bool isSingle = products.size() == 1;
   m_Products->Show<RewardUI>(products, [&](RewardUI& cell, const economy::Product& each) {
     const auto facts = InventoryHelper::GetData(each.ItemId, each.Group);
-    cell.Initialize(isSingle ? std::to_string(each.Quantity) : "", facts ? facts->AssetPath : "");
+    cell.Initialize(isSingle ? AmountText(each.Quantity) : "", facts ? facts->AssetPath : "");
   });
   SetShown(m_SingleSalvageValueText, products.empty());
 }

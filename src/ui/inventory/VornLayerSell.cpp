@@ -5,7 +5,6 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -47,7 +47,7 @@ void VornLayerSell::SetAmount(int32_t amount) {
   m_AmountInputField->SetText(std::to_string(m_Amount));
   m_DecreaseAmountButton->IsInteractable = m_MinAmountButton->IsInteractable = m_Amount > 1;
   m_IncreaseAmountButton->IsInteractable = m_MaxAmountButton->IsInteractable = m_Amount < most;
-  SetText(m_CostText, engine::Format("{0:n0}", int64_t(m_Amount) * m_ItemData->SellPrice));
+  SetText(m_CostText, AmountText(int64_t(m_Amount) * m_ItemData->SellPrice));
 }
 
 void VornLayerSell::ConfirmSell() {

@@ -2,9 +2,9 @@
 
 #include "battle/actors/inventory/ItemPictures.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -14,7 +14,7 @@ REGISTER_CLASS(RewardCell, "Zarn.Vorn.Ui.RewardCell");
 void RewardCell::ShowReward(const RewardFace& reward, int32_t amount) {
   m_Icon.Load(m_RewardIcon, reward.AssetPath);
   ShowSprite(m_RewardBg, battle::ItemPictures::GetItemRaritySprite(reward.Rarity));
-  m_RewardAmountTxt->Text = amount > 1 ? engine::Format("{0:n0}", amount) : "";
+  m_RewardAmountTxt->Text = amount > 1 ? AmountText(amount) : "";
 }
 
 void RewardCell::SetFaded(bool isFaded) const {

@@ -9,13 +9,13 @@
 #include "engine/core/Application.h"
 #include "engine/device/ShareScreenshot.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/user/LevelUpRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "ui/social/ranking/VornRankedTemplateManager.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/Pictures.h"
 
@@ -69,10 +69,10 @@ void VornLayerRankedUp::ShowFigures(const RankTier& tier, int32_t mmr, bool isFa
   m_RankUpHeaderList.at(1)->SetActive(isFall);
   m_RankUpImage->Sprite = m_UpOrDownSpriteList.at(isFall);
   m_RankNameText->Text = tier.Name;
-  m_RankMMRText->Text = std::to_string(mmr);
+  m_RankMMRText->Text = AmountText(mmr);
   m_RankMMRText->Color = isFall ? m_RankDownTextColor : m_RankUpTextColor;
-  m_UpOrDownTextList.at(0)->Text = engine::Format("{0:N0}", tier.MinPoint);
-  m_UpOrDownTextList.at(1)->Text = engine::Format("{0:N0}", tier.MaxPoint);
+  m_UpOrDownTextList.at(0)->Text = AmountText(tier.MinPoint);
+  m_UpOrDownTextList.at(1)->Text = AmountText(tier.MaxPoint);
 }
 
 engine::Routine VornLayerRankedUp::MoveMMRSlider(Shared<RankTier> tier, int32_t from, int32_t to) {

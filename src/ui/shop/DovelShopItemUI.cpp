@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "ui/shop/ProductPictures.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -48,7 +49,7 @@ void DovelShopItemUI::ShowPrice() {
   SetShown(m_ItemPriceFull, isSale);
   SetShown(m_HotLabel, price && price->IsHot && !isSale);
   if (!price) return;
-  SetText(m_ItemPrice, Format("{0:n0}", economy::PriceToPay(*price)));
+  SetText(m_ItemPrice, AmountText(economy::PriceToPay(*price)));
   SetText(m_ItemPriceFull, Format("<s>{0:n0}</s>", price->Price));
   SetText(m_DiscountPercent, Format("-{0:n0}%", price->DiscountPercent));
   ShowSprite(m_Currency, CurrencySprite(price->CurrencyId));

@@ -37,14 +37,7 @@ void VornLayerDovelShop::SetupShop(const net::DovelShopResponse& response) {
   m_RestockText->Text =
       engine::Format(LocalizeSystem::Get("SHOP_RESTOCK"), engine::ToText(restock, "dd/MM/yyyy"));
   auto products = economy::ListProducts(response.ItemList);
-  for (std::size_t i = 0; i < m_Tabs.size(); ++i) {
-    economy::Products& listed = products[m_Tabs[i]->TabShop];
-    if (!listed.empty()) {
-      m_Toggles.at(i)->IsInteractable = true;
-      m_Toggles[i]->GetObject().Find("Lock")->SetActive(false);
-    }
-    m_Tabs[i]->Setup(std::move(listed));
-  }
+  for (const auto& tab : m_Tabs) tab->Setup(std::move(products[tab->TabShop]));
   DialogShow();
   ForceSwitchTab(ShopSelectTab);
 }

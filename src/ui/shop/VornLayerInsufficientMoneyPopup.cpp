@@ -4,13 +4,13 @@
 
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "ui/shop/ProductPictures.h"
 #include "ui/shop/VornLayerDovelShop.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/rewards/ConfirmBuyUI.h"
 
@@ -65,7 +65,7 @@ void VornLayerInsufficientMoneyPopup::DialogShow() {
 }
 
 void VornLayerInsufficientMoneyPopup::UpdateInsufficient() {
-  m_InsuffAmount->Text = engine::Format("{0}", Missing());
+  m_InsuffAmount->Text = AmountText(Missing());
 }
 
 int32_t VornLayerInsufficientMoneyPopup::Missing() const {

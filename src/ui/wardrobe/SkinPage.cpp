@@ -70,9 +70,8 @@ std::optional<economy::Recipe> SkinPage::RecipeOf(const SkinLook& look) {
 void SkinPage::Choose(const SkinLook& look) {
   m_Current = look;
   const bool isOwned = UidOf(look) != 0;
-  SetShown(m_Submit, true);
+  SetShown(m_Submit, isOwned ? !IsWorn(look) : bool(RecipeOf(look)));
   SetText(m_SubmitText, data::LocalizeSystem::Get(isOwned ? "EQUIP" : "CRAFT"));
-  m_Submit->IsInteractable = isOwned || RecipeOf(look);
 }
 
 void SkinPage::ScrollTo(int place, int count) const {

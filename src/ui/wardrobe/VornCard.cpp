@@ -67,7 +67,8 @@ void VornCard::OnUseItemPointerUp() {
   }
   ActiveHighlightMode(true);
   for (int slot = 0; slot < std::ssize(EquipmentCells()); ++slot) {
-    EquipmentCells()[std::size_t(slot)]->ActiveHighlight(ValidateEquipSlot(*card, slot));
+    const bool isFree = !IsLocked(slot) && ValidateEquipSlot(*card, slot);
+    EquipmentCells()[std::size_t(slot)]->ActiveHighlight(isFree);
   }
 }
 

@@ -73,7 +73,6 @@ void VornUniform::OnSelectUniform(const SkinLook& look) {
   SetText(m_Description, description.empty() ? look.Skin->Description : description);
   SetShown(m_PleaseUnlockBar, !isOwned);
   Choose(look);
-  SetShown(m_Submit, isOwned ? !IsWorn(look) : bool(RecipeOf(look)));
   ShowUniforms();
 }
 

@@ -25,7 +25,7 @@ using Wishes = std::vector<std::string>;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Bag = 2206;
 constexpr int32_t OwlCard = 2101, Armband = 2103, Glove = 2104;
-constexpr int32_t Bob = 2304, FencerUniform = 2351, FreshmanUniform = 2355;
+constexpr int32_t Bob = 2304, Pigtails = 2305, FencerUniform = 2351, FreshmanUniform = 2355;
 constexpr int32_t Fencer = 1, Freshman = 5;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
@@ -44,7 +44,8 @@ class FittingRoomTest : public testing::Test, public HudScene {
     m_Freshman->SkinUids = {Bob, FreshmanUniform};
     m_Fencer->ClassId = Fencer;
     m_Fencer->SkinUids = {Bob, FencerUniform};
-    Add("Appearance", {Thing(Bob, 0, 1), Thing(FreshmanUniform, 0, 5), Thing(FencerUniform, 0, 8)});
+    Add("Appearance", {Thing(Bob, 0, 1), Thing(Pigtails, 0, 1), Thing(FreshmanUniform, 0, 5),
+                       Thing(FencerUniform, 0, 8)});
   }
   ~FittingRoomTest() override { EXPECT_THAT(Problems, IsEmpty()); }
 
@@ -213,6 +214,8 @@ TEST_F(FittingRoomTest, ACardGoesWhereItFitsAndTheLevelAllows) {
   Tap(CellOf(page, OwlCard));
   Tap(Find(page, "ButtonActionUseItem"));
   TakePicture("wardrobe-card-choice");
+  EXPECT_TRUE(SlotOf(page, 2).Find("HighLight")->IsActive());
+  EXPECT_FALSE(SlotOf(page, 8).Find("HighLight")->IsActive()) << "locked";
   Tap(CellOf(page, Armband));  // out of reach at this moment
   for (const int slot : {0, 8, 2}) Tap(SlotOf(page, slot));
   EXPECT_EQ(TakeWishes(), (Wishes{unfit, locked, "equip 2101 102 5"}));
@@ -235,8 +238,10 @@ TEST_F(FittingRoomTest, HairAndUniformsAreWornWhereOwnedAndCraftedWhereThereIsAR
   Tap(Find(room, "HairStyleToggle"));
   TakePicture("wardrobe-hair");
   EXPECT_EQ(TextOf(room.HairStyle(), "Title"), "Bob");
+  EXPECT_FALSE(Shows(room.HairStyle(), "Submit")) << "she wears it already";
+  Tap(*Find(room, "HairStyles").Children()[1]);
   Tap(Find(room.HairStyle(), "Submit"));
-  EXPECT_EQ(TakeWishes(), (Wishes{"wear 2304 5"}));
+  EXPECT_EQ(TakeWishes(), (Wishes{"wear 2305 5"}));
 }
 
 TEST_F(FittingRoomTest, TheMirrorShowsTheClassAndOnlyTheLobbyChangesTheOneInTheHall) {

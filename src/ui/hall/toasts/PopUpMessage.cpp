@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 namespace {
@@ -64,11 +65,10 @@ void PopUpMessage::SetShow(bool isActive) {
 }
 
 std::string PopUpMessage::Describe(const ItemNotice& notice) const {
-  std::string amount = std::to_string(notice.Amount);
+  std::string amount =
+      notice.CurrencyId == 0 ? CountText(notice.Amount) : AmountText(notice.Amount);
   if (notice.RentalDuration >= 1) {
     amount = Format("{0} {1}", notice.RentalDuration, LocalizeSystem::Get("DAY"));
-  } else if (notice.CurrencyId == 0) {
-    amount += " " + LocalizeSystem::Get("TOAST_PIECES");
   }
   const auto rarity = m_RarityObject->GetRaritySprite(net::ItemRarity(notice.RarityId));
   const std::string text =

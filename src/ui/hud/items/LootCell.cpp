@@ -21,6 +21,7 @@
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/ItemEnums.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/InteractiveItemButton.h"
 #include "ui/widgets/items/ItemFacts.h"
@@ -62,8 +63,9 @@ void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventor
     m_Background->Color = engine::Lerp(engine::Color::White, frames.Color, 0.22f);
   }
   NameText->Text = item->Name;
-  DescriptionText->Text = isMoney ? engine::Format("{0} Gildy", loot.Quantity) : item->Description;
-  QuantityTextMesh->Text = loot.Quantity > 1 && !isMoney ? std::to_string(loot.Quantity) : "";
+  DescriptionText->Text =
+      isMoney ? engine::Format("{0:n0} Gildy", loot.Quantity) : item->Description;
+  QuantityTextMesh->Text = loot.Quantity > 1 && !isMoney ? AmountText(loot.Quantity) : "";
   SetShown(RecommendIcon, false);
   SetShown(ClassIconImage, false);
   for (const engine::Ref<LootStatRow>& row : StatList) SetShown(row, false);

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemFacts.h"
 
@@ -23,7 +24,7 @@ void ShopItemUI::Setup(ShopEntry entry, int32_t money) {
   ShowSprite(m_SubClassIcon, item ? SubClassSpriteOf(*item) : nullptr);
   SetShown(m_EmptyIcon, item == nullptr);
   SetShown(m_ItemAmountText, item && m_Entry.SourceType != net::InventorySource::Equipment);
-  SetText(m_ItemAmountText, std::to_string(m_Entry.ItemAmount));
+  SetText(m_ItemAmountText, AmountText(m_Entry.ItemAmount));
   SetSelected(false);
 
   const bool isEnoughAmount = m_Entry.ItemAmount != 0;
@@ -31,7 +32,7 @@ void ShopItemUI::Setup(ShopEntry entry, int32_t money) {
   m_CanBuy = item && m_Entry.IsProduct() && isEnoughAmount && isEnoughMoney;
   if (!m_ItemPrice) return;
   m_ItemNameText->Text = m_Entry.ItemName;
-  m_ItemPrice->Text = std::to_string(m_Entry.Price);
+  m_ItemPrice->Text = AmountText(m_Entry.Price);
   m_ItemPrice->Color = m_EnoughMoneyColors.at(isEnoughMoney ? 1 : 0);
   m_SoldOut->SetActive(!isEnoughAmount);
   m_CanvasGroup->Alpha = m_CanBuy ? 1 : 0.7f;

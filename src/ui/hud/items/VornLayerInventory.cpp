@@ -15,6 +15,7 @@
 #include "framework/sound/VornSoundSystem.h"
 #include "ui/hud/items/VornInventory.h"
 #include "ui/hud/items/VornMaterialInventory.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/items/IVornInventory.h"
 
 namespace ui {
@@ -82,7 +83,7 @@ void VornLayerInventory::Redraw() {
 }
 
 void VornLayerInventory::UpdatePlayerCurrency(int32_t money) {
-  m_CurrencyText->Text = std::to_string(money);
+  m_CurrencyText->Text = AmountText(money);
 }
 
 void VornLayerInventory::CloseBackpack() {

@@ -27,6 +27,7 @@
 #include "net/protocol/inventory/SlotData.h"
 #include "net/protocol/shop/MatchShopRecords.h"
 #include "ui/hud/items/ShopAlertUI.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemFacts.h"
 
@@ -122,7 +123,7 @@ void VornLayerShop::UpdateItemShop(const net::PlayerPurchaseItemResponse& respon
 void VornLayerShop::Redraw() {
   if (!IsVisible()) return;
   const ShopEntry selected = CurrentItemSelected ? CurrentItemSelected->Entry() : ShopEntry();
-  m_PlayerMoneyText->Text = engine::Format("{0:n0}", m_Inventory->Money());
+  m_PlayerMoneyText->Text = AmountText(m_Inventory->Money());
   m_PlayerItemText->Text =
       engine::Format("{0}/{1}", m_Inventory->BackpackItemList.Count(), m_Inventory->Capacity());
   CreateProductWindows();
@@ -192,7 +193,7 @@ void VornLayerShop::ShowConfirmation(const ShopItemUI& row) {
   const ShopEntry& entry = row.Entry();
   m_AlertItemPopUp->Text = engine::Format(
       "{0} {1} X1", LocalizeSystem::Get(entry.IsProduct() ? "BUY" : "SELL"), entry.ItemName);
-  m_AlertPricePopUp->Text = engine::Format("{0} {1}g", LocalizeSystem::Get("FOR"), entry.Price);
+  m_AlertPricePopUp->Text = engine::Format("{0} {1:n0}g", LocalizeSystem::Get("FOR"), entry.Price);
 
   using enum net::TransactionState;
   const auto [group, state] = !entry.IsProduct() ? std::pair(m_GroupSell, Sell)

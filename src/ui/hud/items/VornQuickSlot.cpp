@@ -28,6 +28,7 @@
 #include "net/protocol/inventory/SlotData.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/CooldownUI.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -105,12 +106,13 @@ void VornQuickSlot::ShowEquipment() {
 }
 
 void VornQuickSlot::UpdatePlayerCurrency(int32_t money) {
-  m_MoneyText->Text = engine::Format("{0:n0}", money);
+  m_MoneyText->Text = AmountText(money);
 }
 
 void VornQuickSlot::GetMoney(int32_t amount) {
   if (!IsActiveAndEnabled()) return;
-  m_IncomeText->Text = engine::Format("{0} {1}", amount < 0 ? "-" : "+", std::abs(int64_t(amount)));
+  m_IncomeText->Text =
+      engine::Format("{0} {1:n0}", amount < 0 ? "-" : "+", std::abs(int64_t(amount)));
   m_IncomeText->Color.a = 1;
   SetShown(m_IncomeText, true);
   engine::Tween::StopAll(m_IncomeText);

@@ -81,11 +81,12 @@ void IndividualResultPage::Show(const net::ResultPlayer& player, net::ZarnMatchT
 
 void IndividualResultPage::ShowScores(const net::ResultPlayer& player, bool isRanked) {
   SetShown(m_BRContent, isRanked);
-  if (isRanked) m_ScoreBR->StartCount(RatingAt, player.MMR, false);
-  m_ScoreSurvival->StartCount(ScoresAt, player.SurvivalPoint, true);
-  m_ScoreCombat->StartCount(ScoresAt, player.CombatPoint, true);
-  m_ScoreExploration->StartCount(ScoresAt, player.ExplorationPoint, true);
-  m_ScoreTotal->StartCount(ScoresAt, player.GetOverallScore(), true);
+  if (isRanked) m_ScoreBR->StartCount(RatingAt, {player.MMR}, false);
+  m_ScoreSurvival->StartCount(ScoresAt, {player.SurvivalPoint}, true);
+  m_ScoreCombat->StartCount(ScoresAt, {player.CombatPoint}, true);
+  m_ScoreExploration->StartCount(ScoresAt, {player.ExplorationPoint}, true);
+  m_ScoreTotal->StartCount(
+      ScoresAt, {player.SurvivalPoint, player.CombatPoint, player.ExplorationPoint}, true);
   const auto grade = std::ranges::find(m_Grades, player.GradeId, &ResultGrade::Grade);
   m_Grade->StartAnimationTrigger(GradeAt, "isShow",
                                  grade == m_Grades.end() ? nullptr : grade->Sprite);

@@ -19,6 +19,7 @@
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "ui/hud/result/UIRunningDelay.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
@@ -54,21 +55,20 @@ std::string SurvivalTimeText(float seconds) {
 }
 
 void PlayerResultDetailUI::SetDisplay(const net::ResultPlayer& result) {
-  const auto number = [](int32_t value) { return Format("{0:n0}", value); };
   m_UserId = result.UserId;
   m_IsRequested = false;
   m_NameText->SetPlainText(result.UserName);
-  m_LvText->Text = "Lv " + number(result.Lv);
+  m_LvText->Text = "Lv " + AmountText(result.Lv);
   ShowSprite(m_ClassImage, ClassPortrait(result.WeaponId, net::CharacterGender(result.GenderId)));
   m_TimeSurvivedText->Text = SurvivalTimeText(result.TimeSurvive);
-  m_OverallText->Text = number(result.GetOverallScore());
+  m_OverallText->Text = AmountText(result.GetOverallScore());
   m_KillDownAssistText->Text =
       Format("{0:n0} / {1:n0} / {2:n0}", result.Kill, result.Down, result.Assist);
-  m_PvpDamageText->Text = number(result.PvpDamage);
-  m_PveDamageText->Text = number(result.PveDamage);
-  m_DamageReceivedText->Text = number(result.DamageReceive);
-  m_HealDoneText->Text = number(result.HealDone);
-  m_GildoText->Text = number(result.Gildo);
+  m_PvpDamageText->Text = AmountText(result.PvpDamage);
+  m_PveDamageText->Text = AmountText(result.PveDamage);
+  m_DamageReceivedText->Text = AmountText(result.DamageReceive);
+  m_HealDoneText->Text = AmountText(result.HealDone);
+  m_GildoText->Text = AmountText(result.Gildo);
   SetShown(m_Mvp, result.IsMvp);
   SetShown(m_SelfHighlight, m_UserId == data::UserCache()->UserId());
   UpdateFriendButton();

@@ -1,7 +1,7 @@
 #include "ui/hud/result/UIRunningDelay.h"
 
 #include <algorithm>
-#include <cmath>
+#include <numeric>
 #include <string>
 #include <utility>
 
@@ -18,6 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Catalogue.h"
 
 namespace ui {
@@ -69,22 +70,23 @@ void UIRunningDelay::SetFrame(const Shared<Sprite>& sprite) {
 }
 
 void UIRunningDelay::SetAmount(int amount) {
-  m_AmountText->Text = amount < 2 ? "" : Format("{0:n0}", amount);
+  m_AmountText->Text = amount < 2 ? "" : AmountText(amount);
 }
 
-void UIRunningDelay::StartCount(float countAt, int lastScore, bool isIgnoreOperation) {
-  StartRoutine(Count(countAt, lastScore, isIgnoreOperation));
+void UIRunningDelay::StartCount(float countAt, std::vector<int> scores, bool isIgnoreOperation) {
+  StartRoutine(Count(countAt, std::move(scores), isIgnoreOperation));
 }
 
-Routine UIRunningDelay::Count(float countAt, int lastScore, bool isIgnoreOperation) {
+Routine UIRunningDelay::Count(float countAt, std::vector<int> scores, bool isIgnoreOperation) {
   co_await Seconds(countAt);
-  const auto step =
-      std::max<int64_t>(1, int64_t(std::ceil(Time::Delta() * float(lastScore) / CountSeconds)));
-  for (int64_t counter = step; counter < lastScore; counter += step) {
-    SetText(Format("{0:n0}", counter));
+  const int lastScore = std::accumulate(scores.begin(), scores.end(), 0);
+  for (float seconds = 0; lastScore > 0 && seconds < CountSeconds; seconds += Time::Delta()) {
+    int64_t counter = 0;
+    for (const int score : scores) counter += int64_t(float(score) * seconds / CountSeconds);
+    SetText(AmountText(counter));
     co_await NextFrame();
   }
-  if (isIgnoreOperation) co_return SetText(Format("{0:n0}", lastScore));
+  if (isIgnoreOperation) co_return SetText(AmountText(lastScore));
   SetText(Format("{0} {1:n0}", lastScore < 0 ? "" : "+", lastScore));
   m_Text->Color = ElementAt(m_Colors, lastScore < 0 ? 1 : 0);
   if (m_Unit) m_Unit->Color = m_Text->Color;

@@ -36,8 +36,9 @@ class UIRunningDelay : public engine::Component {
   // Amounts below 2 are not shown.
   void SetAmount(int amount);
 
-  // The final number has its sign and the sign's colour, unless isIgnoreOperation is set.
-  void StartCount(float countAt, int lastScore, bool isIgnoreOperation);
+  // Counts up to the sum of the scores, which is right at any time if other cells count the single
+  // ones. The final number has its sign and the sign's colour, unless isIgnoreOperation is set.
+  void StartCount(float countAt, std::vector<int> scores, bool isIgnoreOperation);
   // Without a sprite, the picture stays.
   void StartAnimationTrigger(float countAt, std::string key, engine::Shared<engine::Sprite> sprite);
   void StartAnimationBool(float countAt, std::string key, bool isActive,
@@ -52,7 +53,7 @@ class UIRunningDelay : public engine::Component {
          MessageBoxParent, ImageButton)
 
  private:
-  engine::Routine Count(float countAt, int lastScore, bool isIgnoreOperation);
+  engine::Routine Count(float countAt, std::vector<int> scores, bool isIgnoreOperation);
   engine::Routine FillExpBar(float countAt, int level, int exp, int targetExp,
                              engine::Callback<bool, int> levelUpCallback);
 

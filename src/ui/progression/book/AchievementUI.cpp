@@ -1,11 +1,11 @@
 #include "ui/progression/book/AchievementUI.h"
 
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/progression/AchievementRewards.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -23,8 +23,8 @@ void AchievementUI::Initialize(const Step& step) {
     m_Description->Text = step.Row->Description;
     ShowPay(*m_RewardPool, PayOf(*step.Row));
   }
-  m_ProgressMin->Text = engine::Format("{0:n0}", progress);
-  m_ProgressMax->Text = engine::Format("{0:n0}", target);
+  m_ProgressMin->Text = AmountText(progress);
+  m_ProgressMax->Text = AmountText(target);
   m_ProgressBar->SetFillAmount(float(progress) / float(std::max(target, 1)));
   SetShown(m_Button, step.IsIn(Status::Finished));
   SetShown(m_Clear, step.IsIn(Status::Claimed));

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/rewards/RewardUI.h"
 
@@ -20,7 +21,7 @@ void CardCollectionRewardUI::Initialize(const data::RewardDetail& reward, const 
   m_Title->Text = title;
   m_Progress->Text =
       engine::Format("{0:n0} / {1:n0}", step.UserAchievement->Progress, step.Row->ConditionAmount);
-  m_Amount->Text = std::to_string(reward.RewardAmount);
+  m_Amount->Text = AmountText(reward.RewardAmount);
   m_Loader.Load(m_Icon, RewardUI::GetAssetPathFromRewardDetail(reward));
   m_Star->Sprite = ElementAt(m_StarSprites, step.IsIn(Status::Inprogress) ? 0 : 1);
   m_ClaimButton->IsInteractable = step.IsIn(Status::Finished);

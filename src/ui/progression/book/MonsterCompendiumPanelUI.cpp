@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "ui/progression/book/DropUI.h"
 #include "ui/progression/book/MonsterPreview.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 
 namespace ui::book {
@@ -21,7 +22,7 @@ namespace {
 using data::CharacterMonster;
 
 std::string Whole(int32_t value) {
-  return engine::Format("{0:n0}", value);
+  return AmountText(value);
 }
 
 std::string Decimal(float value) {

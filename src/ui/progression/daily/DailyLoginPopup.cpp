@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -21,9 +22,9 @@ void DailyLoginPopup::ShowRetroPopup(const Offer& offer, engine::Callback<> onCo
   m_OnConfirm = onConfirm;
   m_Icon.Load(m_ItemIcon, offer.Reward.AssetPath);
   ShowSprite(m_ItemBg, InventoryHelper::GetItemRaritySprite(offer.Reward.Rarity));
-  m_ItemCountText->Text = std::to_string(offer.RewardAmount);
-  m_PriceText->Text = Format("{0:n0}", offer.RequireCurrency);
-  m_UserAmountText->Text = Format("{0:n0}", offer.CurrentCurrency);
+  m_ItemCountText->Text = AmountText(offer.RewardAmount);
+  m_PriceText->Text = AmountText(offer.RequireCurrency);
+  m_UserAmountText->Text = AmountText(offer.CurrentCurrency);
   for (const auto& icon : {m_PriceIcon, m_UserCurrencyIcon}) {
     ShowSprite(icon, InventoryHelper::GetCurrencySprite(offer.CurrencyId));
   }

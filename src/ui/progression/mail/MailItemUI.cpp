@@ -3,6 +3,7 @@
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/items/ItemPicture.h"
 
 namespace ui {
@@ -10,7 +11,7 @@ namespace ui {
 REGISTER_CLASS(MailItemUI, "Zarn.Vorn.Ui.MailItemUI");
 
 void MailItemUI::Init(const net::UserItem& item) {
-  m_ItemAmount->Text = std::to_string(item.Amount);
+  m_ItemAmount->Text = AmountText(item.Amount);
   m_RentalImage->SetActive(item.ExpireDate > 0);
   m_Picture->Show(economy::FactsOf(item));
 }

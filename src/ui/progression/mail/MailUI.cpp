@@ -1,7 +1,9 @@
 #include "ui/progression/mail/MailUI.h"
 
+#include "data/localize/LocalizeSystem.h"
 #include "engine/device/OpenAddress.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
@@ -45,9 +47,11 @@ void MailUI::Init(const net::Mail& mail) {
   m_ItemName->Text = engine::SafeLine(mail.Title);
   m_Link = FindLink(mail.Message);
   m_ItemDetail->Text = MarkLink(engine::SafeLine(mail.Message, LongestInRow), m_Link);
-  m_ItemExpireDate->Text = mail.ExpiryDate == 0
-                               ? ""
-                               : DateText(engine::DateTime::FromUnixSeconds(mail.ExpiryDate), "yy");
+  const auto end = engine::DateTime::FromUnixSeconds(mail.ExpiryDate);
+  m_ItemExpireDate->Text =
+      mail.ExpiryDate == 0
+          ? ""
+          : engine::Format(data::LocalizeSystem::Get("MAIL_DELETED_ON"), DateText(end, "yy"));
   const auto sender = SpriteAt(m_SenderIcons, mail.Sender ? mail.Sender->Gender - 1 : -1);
   m_Icon->Sprite = sender ? sender : m_SystemIcon;
   SetShown(m_CollectButton, bool(mail.RewardList));

@@ -15,6 +15,7 @@
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/player/UserData.h"
 #include "net/protocol/progression/MailRecords.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemFacts.h"
 
@@ -35,7 +36,7 @@ void VornLayerSendMail::OnCreate() {
 void VornLayerSendMail::UpdateMoney(const net::Currency& currency) {
   m_Balances[currency.CurrencyId] = currency.Amount;
   const int32_t coins = m_Balances[ZarnCurrency::Coin];
-  m_CurrentCoinText->Text = Format("{0:n0}", coins);
+  m_CurrentCoinText->Text = AmountText(coins);
   m_MailInventory->UpdateCurrentCoin(coins);
   CheckAffordable();
 }
@@ -137,14 +138,14 @@ void VornLayerSendMail::OnItemSelected(std::optional<Gift> gift) {
     ShowSprite(m_GiftIcon, IconOf(*m_Gift->Item));
     ShowSprite(m_GiftFrame, FrameOf(*m_Gift->Item));
     m_ItemNameText->Text = m_Gift->Item->Name;
-    m_ItemAmountText->Text = m_Gift->Quantity > 1 ? std::to_string(m_Gift->Quantity) : "";
+    m_ItemAmountText->Text = m_Gift->Quantity > 1 ? AmountText(m_Gift->Quantity) : "";
   }
   if (IsShopGift()) {
     const net::Currency& price = *m_Gift->ShopPrice;
     ShowSprite(m_GiftPriceIcon, InventoryHelper::GetCurrencySprite(int32_t(price.CurrencyId)));
-    m_GiftPriceText->Text = Format("{0:n0}", price.Amount);
+    m_GiftPriceText->Text = AmountText(price.Amount);
   }
-  m_SendingFeeText->Text = Format("{0:n0}", SendingFee());
+  m_SendingFeeText->Text = AmountText(SendingFee());
   CheckAffordable();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Toggle.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/AmountPicker.h"
 #include "ui/widgets/items/ItemFacts.h"
@@ -118,7 +119,7 @@ void VornMailInventory::ShowItemInfo(int index, bool) {
 
 void VornMailInventory::ShowFee() {
   const int32_t fee = m_Item ? FeeOf(*m_Item, m_Amount->Amount()) : 0;
-  m_SendingFeeText->Text = engine::Format("{0:n0}", fee);
+  m_SendingFeeText->Text = AmountText(fee);
   m_ConfirmBtn->IsInteractable = m_CurrentCoin >= fee;
 }
 

@@ -2,8 +2,8 @@
 
 #include "battle/actors/inventory/ItemPictures.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -17,7 +17,7 @@ void SchoolPassEnhancementUI::SetOffer(int32_t id, const std::string& name,
   m_OnBuy = onBuy;
   m_NameText->Text = name;
   m_DescriptionText->Text = description;
-  m_PriceText->Text = engine::Format("{0:n0}", price);
+  m_PriceText->Text = AmountText(price);
   ShowSprite(m_CurrencyIcon, battle::ItemPictures::GetCurrencySprite(currencyId));
 }
 

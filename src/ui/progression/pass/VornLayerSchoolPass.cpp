@@ -16,6 +16,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "ui/progression/Dates.h"
 #include "ui/progression/pass/SchoolPassEnhancementUI.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -101,7 +102,7 @@ void VornLayerSchoolPass::ShowWindow(const engine::Ref<engine::Object>& window) 
 
 // The row of a level contains the experience that separates it from the level before.
 void VornLayerSchoolPass::ShowLevel(const SchoolPass& pass) {
-  m_LevelText->Text = Format("{0:n0}", pass.Level);
+  m_LevelText->Text = AmountText(pass.Level);
   const auto at = [&](int32_t level) {
     const auto found = std::ranges::find(m_Details, level, &data::SchoolPassDetail::Level);
     return found == m_Details.end() ? nullptr : *found;
@@ -153,7 +154,7 @@ void VornLayerSchoolPass::CheckWhatIsLeftToBuy(const SchoolPass& pass) {
 
 void VornLayerSchoolPass::SetRow(SchoolPassRewardTemplate& row, const Detail& detail,
                                  const SchoolPass& pass) {
-  row.RewardNumber->Text = Format("{0:n0}", detail->Level);
+  row.RewardNumber->Text = AmountText(detail->Level);
   row.Reached->SetActive(detail->Level <= pass.Level);
   row.StandardReward->SetItem(ContentOf(detail, false, pass));
   row.PremiumReward->SetItem(ContentOf(detail, true, pass));

@@ -5,6 +5,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui::quests {
@@ -15,7 +16,7 @@ void QuestPopup::Initialize(int32_t achievementId, int32_t changeAmount) {
   const auto& config = data::GameConfigModel::I();
   m_UserQuestId = achievementId;
   ShowSprite(m_Icon, battle::ItemPictures::GetCurrencySprite(config.ChangeSubQuestByCurrencyId));
-  SetText(m_Price, std::to_string(config.ChangeSubQuestByCurrencyValue));
+  SetText(m_Price, AmountText(config.ChangeSubQuestByCurrencyValue));
   SetShown(m_ChangeButton, changeAmount > 0);
   SetShown(m_FreeChangeButton, changeAmount < 1);
 }

@@ -1,9 +1,9 @@
 #include "ui/shop/craft/BuyMissingMaterialsUI.h"
 
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 
 namespace ui {
@@ -22,7 +22,7 @@ void BuyMissingMaterialsUI::SetDisplay(const std::vector<CraftNeed>& missing) {
 }
 
 void BuyMissingMaterialsUI::ShowMoney(int32_t coins) {
-  m_OwnCurrency->Text = engine::Format("{0:n0}", coins);
+  m_OwnCurrency->Text = AmountText(coins);
 }
 
 void BuyMissingMaterialsUI::Submit() {
@@ -42,7 +42,7 @@ void BuyMissingMaterialsUI::SumTotalCost() {
   for (const auto& row : m_BuyMaterialUIs) {
     if (row->IsSelected()) m_Sum += row->Need().Cost();
   }
-  m_TotalCosts->Text = engine::Format("{0:n0}", m_Sum);
+  m_TotalCosts->Text = AmountText(m_Sum);
 }
 
 }  // namespace ui

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 
@@ -30,9 +31,9 @@ void BuyMaterialUI::SetDisplay(const CraftNeed& need) {
   m_Select->SetSilently(true);
   m_Name->Text = need.Item->Name;
   m_LatestIcon.Load(m_Icon, need.Item->AssetPath);
-  m_NeedText->Text = Format("{0:n0}", need.Missing());
+  m_NeedText->Text = AmountText(need.Missing());
   m_OwnText->Text = Format(data::LocalizeSystem::Get("CRAFT_OWN"), need.Owned);
-  m_CostText->Text = Format("{0:n0}", need.Cost());
+  m_CostText->Text = AmountText(need.Cost());
 }
 
 bool BuyMaterialUI::IsSelected() const {

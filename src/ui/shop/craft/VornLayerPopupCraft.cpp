@@ -7,7 +7,6 @@
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,6 +14,7 @@
 #include "net/protocol/inventory/BridgeItem.h"
 #include "ui/shop/craft/BuyMissingMaterialsUI.h"
 #include "ui/shop/craft/MaterialDetailUI.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -54,7 +54,7 @@ void VornLayerPopupCraft::Refresh() {
     row.SetDisplay(need);
     row.OnDetail = {m_MaterialDetailUI.Get(), &MaterialDetailUI::SetDisplay};
   });
-  m_SubmitCurrencyText->Text = engine::Format("{0:n0}", m_Recipe.Coins);
+  m_SubmitCurrencyText->Text = AmountText(m_Recipe.Coins);
   const bool isTooDear = m_IsEnough && Coins() < m_Recipe.Coins;
   m_SubmitCurrencyText->Color = m_PriceColors.at(isTooDear ? 0 : 1);
   m_SubmitButton->SetCaption(LocalizeSystem::Get(m_IsEnough ? "CRAFT" : "BUY_MATERIAL"));

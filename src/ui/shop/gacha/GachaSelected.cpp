@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "ui/shop/gacha/PrizeFacts.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -41,7 +42,7 @@ void GachaSelected::Appear() {
 void GachaSelected::Reveal() {
   ShowLight(RarityParticle, m_Item->Rarity);
   SetShown(Rarity, true);
-  SetText(QuantityTextMesh, std::to_string(m_Quantity));
+  SetText(QuantityTextMesh, AmountText(m_Quantity));
   SetShown(QuantityTextMesh, m_Quantity >= 1 && m_Item->MaxStack > 1);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/gacha/GachaRecords.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -22,7 +23,7 @@ void TicketUI::Init(const Offer& offer) {
   Ticket = offer;
   if (!offer) return SetShown(m_FreePanel, false);
   ShowIcon();
-  m_PriceText->Text = std::to_string(economy::PriceToPay(*offer));
+  m_PriceText->Text = AmountText(economy::PriceToPay(*offer));
   SetText(m_RollAmountText, Format("{0} {1}", LocalizeSystem::Get("BUY"), offer->RollAmount));
   SetText(m_FreeAmountText, Format(LocalizeSystem::Get("GACHA_TICKET_UI_FREE"), offer->FreeAmount));
   SetShown(m_FreePanel, offer->FreeAmount > 0);

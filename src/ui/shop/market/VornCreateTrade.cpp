@@ -16,6 +16,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "ui/shop/market/TradeCategories.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/AmountPicker.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -109,7 +110,7 @@ void VornCreateTrade::OnTypePrice(const std::string& text) {
 
 void VornCreateTrade::OnSetPrice(const std::string& text) {
   OnTypePrice(text);
-  m_SetPriceText->SetText(Format("{0:n0}", m_CurrentPrice));
+  m_SetPriceText->SetText(AmountText(m_CurrentPrice));
 }
 
 void VornCreateTrade::OnClickConfirm() {
@@ -177,9 +178,9 @@ void VornCreateTrade::SetNewSelect(int index) {
   if (!m_CurrentItem) return;
   m_Picture->Show(m_CurrentItem);
   m_ItemNameText->Text = m_CurrentItem->Name;
-  m_PriceLimitText->Text = Format(LocalizeSystem::Get("MARKETPLACE_PRICE_LIMIT"),
-                                  Format("{0:n0}", m_CurrentItem->MarketMinPrice),
-                                  Format("{0:n0}", m_CurrentItem->MarketMaxPrice));
+  m_PriceLimitText->Text =
+      Format(LocalizeSystem::Get("MARKETPLACE_PRICE_LIMIT"),
+             AmountText(m_CurrentItem->MarketMinPrice), AmountText(m_CurrentItem->MarketMaxPrice));
   OnSetPrice("");
 }
 
@@ -187,12 +188,12 @@ void VornCreateTrade::ShowSums() {
   const int32_t amount = m_Amount->Amount();
   const float gain = float(m_CurrentPrice) - TaxOn(m_CurrentPrice);
   m_AmountPriceTotalPriceText->Text = m_PostTypeTotalPriceText->Text =
-      Format("{0:n0}", int64_t(m_CurrentPrice) * amount);
-  m_PostTypeAmountText->Text = m_SummaryAmountText->Text = Format("{0:n0}", amount);
-  m_SummaryPricePerUnitText->Text = Format("{0:n0}", m_CurrentPrice);
-  m_SummaryTaxText->Text = Format("{0:n0}", float(m_CurrentPrice) - std::round(gain));
-  m_SummaryRecievePerUnitText->Text = Format("{0:n0}", gain);
-  m_SummaryTotalPriceText->Text = Format("{0:n0}", gain * float(amount));
+      AmountText(int64_t(m_CurrentPrice) * amount);
+  m_PostTypeAmountText->Text = m_SummaryAmountText->Text = AmountText(amount);
+  m_SummaryPricePerUnitText->Text = AmountText(m_CurrentPrice);
+  m_SummaryTaxText->Text = AmountText(float(m_CurrentPrice) - std::round(gain));
+  m_SummaryRecievePerUnitText->Text = AmountText(gain);
+  m_SummaryTotalPriceText->Text = AmountText(gain * float(amount));
 }
 
 // Enables the kinds of offer that the player can pay for. A premium offer costs a ticket.

@@ -1,15 +1,13 @@
 #include "ui/shop/market/VornMarketplaceBuyFromTradePost.h"
 
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/items/AmountPicker.h"
 #include "ui/widgets/items/ItemPicture.h"
 
 namespace ui {
-
-using engine::Format;
 
 REGISTER_CLASS(VornMarketplaceBuyFromTradePost,
                "Zarn.Vorn.Marketplace.VornMarketplaceBuyFromTradePost");
@@ -24,14 +22,14 @@ void VornMarketplaceBuyFromTradePost::SetDetail(const engine::Shared<net::PostDa
   m_PostData = post;
   m_Picture->Show(item);
   m_ItemNameText->Text = item->Name;
-  m_PriceText->Text = Format("{0:n0}", post->Price);
+  m_PriceText->Text = AmountText(post->Price);
   m_Amount->SetUp(post->Quantity);
   ShowConfirmation(false);
 }
 
 void VornMarketplaceBuyFromTradePost::GetCurrency(int32_t coins) {
   m_UserCurrency = coins;
-  m_ConfirmUserCoinText->Text = Format("{0:n0}", coins);
+  m_ConfirmUserCoinText->Text = AmountText(coins);
   if (m_PostData) ShowSum();
 }
 
@@ -51,8 +49,8 @@ void VornMarketplaceBuyFromTradePost::ShowConfirmation(bool isShown) {
 
 void VornMarketplaceBuyFromTradePost::ShowSum() {
   const int64_t total = int64_t(m_PostData->Price) * m_Amount->Amount();
-  m_TotalPriceText->Text = Format("{0:n0}", total);
-  m_ConfirmItemAmountText->Text = Format("x{0:n0}", m_Amount->Amount());
+  m_TotalPriceText->Text = AmountText(total);
+  m_ConfirmItemAmountText->Text = CountText(m_Amount->Amount());
   m_ConfirmButton->IsInteractable = m_UserCurrency >= total;
 }
 

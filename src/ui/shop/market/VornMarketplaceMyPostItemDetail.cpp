@@ -9,6 +9,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemPicture.h"
 
@@ -40,17 +41,17 @@ void VornMarketplaceMyPostItemDetail::SetDetail(const net::UserPostData& post,
   m_PremiumImage->SetActive(post.MyPostType == net::PostType::Premium);
   ShowState(m_HeaderText, post, m_ClaimColorList);
   m_TimeRemainText->Text = post.IsActive ? TimeUntil(post.ExpireDate) : m_HeaderText->Text;
-  m_UnitRemainText->Text = Format("{0:n0}", post.Quantity);
-  m_UnitSoldText->Text = Format("{0:n0}", post.SoldOutQuantity);
-  m_PricePerUnitText->Text = Format("{0:n0}", post.Price);
+  m_UnitRemainText->Text = AmountText(post.Quantity);
+  m_UnitSoldText->Text = AmountText(post.SoldOutQuantity);
+  m_PricePerUnitText->Text = AmountText(post.Price);
 
   const int64_t sales = int64_t(post.Price) * post.SoldOutQuantity;
   const float gain = float(sales) - TaxOn(sales);
-  m_TotalSalesText->Text = Format("{0:n0}", sales);
+  m_TotalSalesText->Text = AmountText(sales);
   m_TaxDescriptionText->Text =
       Format(LocalizeSystem::Get("MARKETPLACE_TAX"), data::GameConfigModel::I().MarketplaceTax);
-  m_TaxText->Text = Format("{0:n0}", float(sales) - std::round(gain));
-  m_TotalReceivesText->Text = Format("{0:n0}", gain);
+  m_TaxText->Text = AmountText(float(sales) - std::round(gain));
+  m_TotalReceivesText->Text = AmountText(gain);
   m_RevokeTimeRemainText->Text = m_TimeRemainText->Text;
   m_RevokeAmountText->Text = m_UnitSoldText->Text;
   m_CurrentReceiveText->Text = m_TotalReceivesText->Text;

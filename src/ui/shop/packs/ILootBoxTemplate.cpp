@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -22,7 +23,7 @@ void ILootBoxTemplate::SetContent(const net::BridgeItem& item, int32_t amount) {
     Pictures::GetItemRaritySprite(item.AssetPath, m_Pictures.Filling(m_Frame), item.Rarity);
   }
   SetText(m_ItemName, item.Name);
-  SetText(m_Amount, std::to_string(amount));
+  SetText(m_Amount, AmountText(amount));
 }
 
 }  // namespace ui

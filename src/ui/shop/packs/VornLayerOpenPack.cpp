@@ -15,6 +15,7 @@
 #include "presentation/actors/TimelineAudioCallback.h"
 #include "ui/shop/packs/DovelshopShowOpenPackUI.h"
 #include "ui/shop/packs/ILootBoxTemplate.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -47,7 +48,7 @@ void VornLayerOpenPack::OnCreate() {
 void VornLayerOpenPack::ActivePrice(const engine::Shared<net::ItemPrice>& price) {
   m_IsEnabledDrawAgainButton = bool(price);
   if (!price) return;
-  SetText(m_Price, std::to_string(economy::PriceToPay(*price)));
+  SetText(m_Price, AmountText(economy::PriceToPay(*price)));
   ShowSprite(m_Currency, InventoryHelper::GetCurrencySprite(int32_t(price->CurrencyId)));
 }
 

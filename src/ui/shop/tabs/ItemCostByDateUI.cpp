@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "ui/shop/ProductPictures.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -21,7 +22,7 @@ void ItemCostByDateUI::SetUp(const net::ItemPrice& price, bool isSelected) {
   const float duration = float(price.Duration) / float(isInDays ? TIME_ONE_DAY : 1);
   m_DaysText->Text = engine::Format("{0:#,#.##}", duration);
   m_DaysTypeText->Text = data::LocalizeSystem::Get(isInDays ? "DAY" : "HOUR");
-  m_CostText->Text = engine::Format("{0}", economy::PriceToPay(price));
+  m_CostText->Text = AmountText(economy::PriceToPay(price));
   const bool isSale = price.DiscountPercent > 0;
   SetShown(m_Salepanel, isSale);
   SetShown(m_FullPriceText, isSale);

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/shop/ProductPictures.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -41,7 +42,7 @@ void ProductDetails::ShowPrice(const engine::Shared<net::ItemPrice>& price) {
   SetShown(m_InfoFullPrice, isSale);
   ShowSprite(m_InfoCurrency, isSold ? CurrencySprite(price->CurrencyId) : nullptr);
   if (!isSold) return;
-  SetText(m_InfoPrice, Format("{0:n0}", economy::PriceToPay(*price)));
+  SetText(m_InfoPrice, AmountText(economy::PriceToPay(*price)));
   SetText(m_InfoFullPrice, Format("<s>{0:n0}</s>", price->Price));
 }
 

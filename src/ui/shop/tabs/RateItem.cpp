@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -52,7 +53,7 @@ DovelShopRateItemUI::SpriteRef DovelShopRateItemUI::Part() const {
 }
 
 void SlotPercentUI::SetContent(int count, double percent) {
-  m_SlotCount->Text = engine::Format("x{0}", count);
+  m_SlotCount->Text = CountText(count);
   m_SlotPercent->Text = engine::Format(" {0:0.##}%", percent);
 }
 

@@ -1,11 +1,11 @@
 #include "ui/shop/tabs/VornDovelShopRental.h"
 
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "ui/shop/ProductPictures.h"
 #include "ui/shop/tabs/ItemCostByDateUI.h"
 #include "ui/shop/tabs/ProductDetails.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -37,7 +37,7 @@ void VornDovelShopRental::CloseRental() {
 void VornDovelShopRental::UpdateOwnerCost() {
   const Product& product = CurrentSelected();
   if (product && product->ItemPrice) {
-    m_ROwnerCostText->Text = engine::Format("{0:N0}", Owned(product->ItemPrice->CurrencyId));
+    m_ROwnerCostText->Text = AmountText(Owned(product->ItemPrice->CurrencyId));
   }
 }
 
@@ -59,7 +59,7 @@ void VornDovelShopRental::SetRItem(const Price& price) {
                                             row.SetUp(*each, each == price);
                                             row.OnRent = [this, each] { SetRItem(each); };
                                           });
-  m_RTotalCostText->Text = engine::Format("{0:N0}", economy::PriceToPay(*price));
+  m_RTotalCostText->Text = AmountText(economy::PriceToPay(*price));
   for (const auto& icon : {m_ROwnerCurrency, m_RTotalCurrency}) {
     ShowSprite(icon, CurrencySprite(price->CurrencyId));
   }

@@ -7,6 +7,7 @@
 #include "engine/text/PlayerText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 
@@ -17,7 +18,7 @@ void InviteBasePlayerUI::SetPlayerInformation(const Player& player) {
   m_Id = player.UserId;
   m_PlayerName->Text = engine::SafeName(player.Name);
   m_PlayerLevel->Text = engine::Format("{0}{1}", data::LocalizeSystem::Get("LEVEL"), player.Level);
-  m_PlayerScore->Text = std::to_string(player.Mmr);
+  m_PlayerScore->Text = AmountText(player.Mmr);
   m_PlayerFriend->SetActive(player.IsFriend);
   ShowSprite(*m_PlayerIcon, SpriteAt(m_GenderProfileSprites, player.Gender - 1));
   ShowSprite(*m_PlayerRank, RankMiniIconOf(player.Tier));

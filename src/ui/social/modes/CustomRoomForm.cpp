@@ -56,6 +56,8 @@ void CustomRoomForm::OnCreate() {
   m_ParticipantTypeDropdown->AddOptions(
       {LocalizeSystem::Get("ROLE_OBSERVER"), LocalizeSystem::Get("ROLE_PLAYER")});
   m_ParticipantTypeDropdown->SetSilently(1);
+  m_CreateCustomPasswordText->OnChange.Add(
+      this, [this](const std::string&) { m_ErrorTex->Text.clear(); });
 }
 
 void CustomRoomForm::Join(net::EnterMode mode) {

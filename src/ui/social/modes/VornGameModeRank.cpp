@@ -12,6 +12,7 @@
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 #include "ui/social/ranking/RankedLevelChanger.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 namespace {
@@ -60,7 +61,7 @@ void VornGameModeRank::Init(const net::GameModeRankDataResponse& rankedDetail,
 
   const bool isPlaced =
       rankTier && own.RankMatchCount >= data::GameConfigModel::I().RankCalibrateCount;
-  m_RankingPoint->Text = isPlaced ? std::to_string(own.MMR) : "-";
+  m_RankingPoint->Text = isPlaced ? AmountText(own.MMR) : "-";
   m_NotiImg->SetActive(isPlaced && HasRewardToClaim(season));
   isPlaced ? ShowRating(own.MMR, *rankTier) : ShowProgress(own.RankMatchCount, 0);
 }

@@ -17,6 +17,7 @@
 #include "net/protocol/social/FriendRecords.h"
 #include "ui/social/profile/LevelProgress.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/CharacterPreview.h"
 #include "ui/widgets/Elements.h"
@@ -89,14 +90,14 @@ void VornLayerPlayerProfile::SetBehavior(int32_t rating) {
 void VornLayerPlayerProfile::SetScore(const net::UserScore& score) {
   m_WinrateText->SetPlainText(score.WinRate.empty() ? "-" : score.WinRate);
   m_kdaRatioText->Text = Format("{0}", score.Kda);
-  m_mvpText->Text = std::to_string(score.Mvp);
-  m_matchCountText->Text = std::to_string(score.MatchCount);
+  m_mvpText->Text = AmountText(score.Mvp);
+  m_matchCountText->Text = AmountText(score.MatchCount);
 }
 
 void VornLayerPlayerProfile::SetRank(const net::UserScore& score) {
   const int32_t shown = VornLeaderboardManager::TierShown(score.Tier, score.RankMatchCount);
   const auto tier = FindRankTier(shown);
-  m_BattleRatingText->Text = score.MMR < 1 ? "-" : std::to_string(score.MMR);
+  m_BattleRatingText->Text = score.MMR < 1 ? "-" : AmountText(score.MMR);
   m_RankTierText->Text = tier ? tier->Name : "";
   ShowSprite(*m_RankTierImage, VornLeaderboardManager::GetRankIcon(shown));
 }

@@ -3,11 +3,11 @@
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Pictures.h"
 
 namespace ui {
@@ -39,7 +39,7 @@ void OwnStanding::ShowScores(const net::UserLeaderboardDetail& own) const {
   const auto show = [](engine::Label& label, const std::string& score) {
     label.SetPlainText(score.empty() ? "-" : score);
   };
-  m_BattleRatingValueText->Text = own.MMR < 1 ? "-" : engine::ToText(own.MMR, "N0");
+  m_BattleRatingValueText->Text = own.MMR < 1 ? "-" : AmountText(own.MMR);
   show(*SelfWinrateText, own.WinRate);
   show(*SelfOverallText, own.Overall);
   show(*SelfSurvivalText, own.Survival);

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.h"
 #include "ui/social/ranking/RankedLevelChanger.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -17,8 +18,7 @@ void RankTierUI::Init(const data::RankTier& tier, const engine::Shared<engine::S
                       const engine::Ref<engine::Object>& effect) {
   ClassName->Text =
       tier.Tier < TOP_CLASS_TIER ? VornLeaderboardManager::ClassNameOf(tier.Name) : tier.Name;
-  ClassPoint->Text =
-      tier.Description.empty() ? std::to_string(tier.MinPoint) + "+" : tier.Description;
+  ClassPoint->Text = tier.Description.empty() ? AmountText(tier.MinPoint) + "+" : tier.Description;
   m_BattleRatingLabel->Text = data::LocalizeSystem::Get("BATTLE_RATING");
   RankIcon->Sprite = sprite;
   if (m_Effect) m_Effect->Destroy();

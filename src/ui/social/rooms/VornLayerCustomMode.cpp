@@ -55,8 +55,7 @@ void VornLayerCustomMode::SetValue(int32_t roomId, int32_t hostId, bool isObserv
   m_HostId = hostId;
   m_Parties = partyDataList.Items();
 
-  m_ParticipantTypeText->Text = isObserver ? LocalizeSystem::Get("ROOM_OBSERVER", "OBSERVER")
-                                           : LocalizeSystem::Get("ROOM_PARTICIPANT", "PARTICIPANT");
+  m_ParticipantTypeText->Text = LocalizeSystem::Get(isObserver ? "ROLE_OBSERVER" : "ROLE_PLAYER");
   m_RoomIdText->Text = std::to_string(roomId);
   m_ModeText->Text = LocalizeSystem::Get(mode->TeamSize == 1   ? "SOLO"
                                          : mode->TeamSize == 2 ? "DUO"

@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "ui/wardrobe/classroom/ClassCatalogue.h"
 #include "ui/wardrobe/classroom/SubClassCard.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -20,7 +21,7 @@ REGISTER_CLASS(ClassroomPopup, "Zarn.Vorn.Layer.Classroom.ClassroomPopup");
 void ClassroomPopup::ShowConfirmUpgradePopUp(const engine::Shared<engine::Sprite>& spIcon,
                                              int32_t totalCostSp, engine::Callback<> confirm) {
   if (spIcon) m_UpgradeSpIcon->Sprite = spIcon;
-  SetText(m_UpgradeSpText, std::to_string(totalCostSp));
+  SetText(m_UpgradeSpText, AmountText(totalCostSp));
   m_OnConfirm = std::move(confirm);
   Open(m_UpgradeSkillPopup);
 }
@@ -31,7 +32,7 @@ void ClassroomPopup::ShowResetSkillPopUp(const std::string& clubName, const Rese
   if (item.Icon) m_ResetItemIcon->Sprite = item.Icon;
   if (item.Frame) m_ResetItemBg->Sprite = item.Frame;
   SetText(m_ResetItemInfoText, Format("x{0} {1}", item.Required, item.Name));
-  SetText(m_ResetItemCountText, Format("{0:N0}", item.Owned));
+  SetText(m_ResetItemCountText, AmountText(item.Owned));
   m_ResetConfirmButton->IsInteractable = item.Owned >= item.Required;
   m_OnConfirm = std::move(confirm);
   Open(m_ResetSkillPopup);

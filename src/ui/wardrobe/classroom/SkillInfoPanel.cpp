@@ -13,6 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollRect.h"
 #include "ui/wardrobe/classroom/SkillDraft.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -68,7 +69,7 @@ void SkillInfoPanel::SetClass(const data::CharacterClass& row,
 
 void SkillInfoPanel::UpdateInfo(int32_t skillId, const SkillDraft& draft) {
   SetText(m_RemainSpText, Format("{0}/{1}", draft.GetMockClassSp(), draft.MaxSp()));
-  SetText(m_TotalCostSpText, std::to_string(draft.TotalSpCost()));
+  SetText(m_TotalCostSpText, AmountText(draft.TotalSpCost()));
   const auto skill = battle::VornSkillManager::GetSkillData(skillId);
   if (skill) {
     ShowCurrentLevel(*skill, draft.GetMockSkillLevel(skillId));

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 
@@ -19,7 +19,7 @@ void AmountPicker::SetUp(int32_t maximum) {
 
 void AmountPicker::Set(int64_t amount) {
   Take(amount);
-  m_QuantityField->SetText(engine::Format("{0:n0}", m_Amount));
+  m_QuantityField->SetText(AmountText(m_Amount));
 }
 
 void AmountPicker::Take(int64_t amount) {

@@ -15,6 +15,7 @@
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/CooldownUI.h"
 #include "ui/widgets/items/InteractiveItemButton.h"
@@ -55,7 +56,7 @@ void BridgeUI::ShowItem(const net::SlotData& slot, net::CharacterGender gender) 
   Button->IsDragable = true;
   SetShown(SlotRoot, true);
   SetShown(OriginalImage, false);
-  SetText(QuantityTextMesh, std::to_string(slot.Quantity));
+  SetText(QuantityTextMesh, AmountText(slot.Quantity));
   ShowExpiry(slot.ExpireDate);
   ShowSprite(ItemImage, nullptr);
   if (!BridgeItem) return;

@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -16,7 +17,7 @@ using engine::Format;
 REGISTER_CLASS(PanelPlayerStat, "Zarn.Vorn.Ui.PanelPlayerStat");
 
 void PanelPlayerStat::SetCurrency(int32_t money) {
-  SetText(CurrencyText, Format("{0:n0}", money));
+  SetText(CurrencyText, AmountText(money));
 }
 
 void PanelPlayerStat::SetName(const std::string& name, int32_t level) {

@@ -2,10 +2,10 @@
 
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -16,9 +16,9 @@ void ConfirmBuyUI::Init(const std::string& title, const std::string& currencyNam
                         const engine::Shared<engine::Sprite>& currencyIcon, int32_t itemPrice,
                         int32_t userCurrencyAmount) {
   m_ItemTitle->Text = title;
-  m_ItemPrice->Text = engine::Format("{0:n0}", itemPrice);
+  m_ItemPrice->Text = AmountText(itemPrice);
   m_UserCurrency->Text = data::LocalizeSystem::Get("YOUR") + " " + currencyName;
-  m_UserCurrencyAmount->Text = engine::Format("{0:n0}", userCurrencyAmount);
+  m_UserCurrencyAmount->Text = AmountText(userCurrencyAmount);
   ShowSprite(m_CurrencyIcon, currencyIcon);
   ShowSprite(m_UserCurrencyIcon, currencyIcon);
 }

@@ -5,6 +5,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 
 namespace ui {
 namespace {
@@ -32,7 +33,7 @@ void RewardUI::Initialize(const engine::Shared<data::RewardDetail>& rewardDetail
   if (!rewardDetail) return;
   const int32_t amount = rewardDetail->RewardAmount;
   const bool isCounted = amount > 1 || rewardDetail->RewardObject == RewardObject::VirtualCurrency;
-  Initialize(isCounted ? std::to_string(amount) : "", GetAssetPathFromRewardDetail(*rewardDetail));
+  Initialize(isCounted ? AmountText(amount) : "", GetAssetPathFromRewardDetail(*rewardDetail));
 }
 
 void RewardUI::Initialize(const std::string& amountText, const std::string& assetPath) {

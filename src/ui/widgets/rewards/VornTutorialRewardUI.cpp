@@ -3,6 +3,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -14,7 +15,7 @@ void VornTutorialRewardUI::SetIcon(const engine::Shared<engine::Sprite>& sprite)
 }
 
 void VornTutorialRewardUI::SetAmount(int32_t amount) {
-  Quantity->Text = std::to_string(amount);
+  Quantity->Text = AmountText(amount);
 }
 
 }  // namespace ui
