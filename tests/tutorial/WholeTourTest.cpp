@@ -241,7 +241,7 @@ TEST_F(PatientTourTest, TheWayBackFromTheFirstMatchTakesFewTaps) {
   Follow(ann, [&] { return Index() == AfterTheMatch && ann.IsInHall(); });
   m_Taps = 0;
   Follow(ann, [&] { return IsOver(); });
-  EXPECT_LE(m_Taps, 26);
+  EXPECT_LE(m_Taps, 14);
   ExpectEachDoneOnce();
 }
 
