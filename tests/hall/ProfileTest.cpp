@@ -109,7 +109,7 @@ TEST_F(ProfileTest, TheScreenFollowsItsRulesAndKeepsNothingOfTheLastProfile) {
   EXPECT_TRUE(Reads(ann, "MAX_EXP"));
   EXPECT_EQ(Filled(ann, Screen + "Experience"), 1);
   EXPECT_EQ(ann.TextOf(Screen + "RankTierText"), ui::FindRankTier(7)->Name);
-  EXPECT_EQ(ann.TextOf(Screen + "BattleRatingText"), "1450");
+  EXPECT_EQ(ann.TextOf(Screen + "BattleRatingText"), "1,450");
   EXPECT_NE(ann.TextOf(Screen + "WinRate"), "<b>");
   EXPECT_EQ(favourites(), "x.xx");
   EXPECT_EQ(PreviewBodies().size(), 1U);

@@ -242,6 +242,7 @@ TEST_F(FittingRoomTest, HairAndUniformsAreWornWhereOwnedAndCraftedWhereThereIsAR
   Tap(*Find(room, "HairStyles").Children()[1]);
   Tap(Find(room.HairStyle(), "Submit"));
   EXPECT_EQ(TakeWishes(), (Wishes{"wear 2305 5"}));
+  room.DialogHide();
 }
 
 TEST_F(FittingRoomTest, TheMirrorShowsTheClassAndOnlyTheLobbyChangesTheOneInTheHall) {
