@@ -28,7 +28,6 @@ constexpr int32_t BadSetUp = 2020009;
 
 constexpr int32_t CustomModeId = 3;
 constexpr int32_t MaxObserverTeams = 8;
-constexpr double SecondsToComeBack = 15;
 
 template <class Broadcast>
 Broadcast About(int32_t teamId) {
@@ -59,13 +58,6 @@ CustomRooms::CustomRooms(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSy
   Hear(Ids::UnreadyCustomRoomRequest, &CustomRooms::Unready);
   Hear(Ids::KickCustomRoomRequest, &CustomRooms::Kick);
   Hear(Ids::DestroyCustomRoomRequest, &CustomRooms::Destroy);
-  // After a new login, the game no longer knows its room, so the player leaves it.
-  lobby.GetAccounts().OnLogin.Add(this, &CustomRooms::Drop);
-  lobby.OnGone.Add(this, [this](Player& player) {
-    m_Lobby.Later(SecondsToComeBack, [this, userId = player.UserId] {
-      if (m_Lobby.Find(userId) == nullptr) Drop(userId);
-    });
-  });
 }
 
 void CustomRooms::CheckInvitation(int32_t inviterId, int32_t guestId) {
@@ -80,7 +72,7 @@ void CustomRooms::CheckInvitation(int32_t inviterId, int32_t guestId) {
 void CustomRooms::Start() {
   Presence& presence = m_Lobby.Get<Presence>();
   presence.OnJoin.Add(this, &CustomRooms::OnJoin);
-  presence.OnQuit.Add(this, [this](Player& player) { Drop(player.UserId); });
+  presence.OnQuit.Add(this, &CustomRooms::Drop);
 }
 
 void CustomRooms::Update() {
@@ -189,7 +181,7 @@ void CustomRooms::OnJoin(Player& player, net::JoinLobbyResponse&) {
   if (seat.In == nullptr) {
     return Tell(player.UserId, Ids::DestroyCustomRoomBroadcast, net::DestroyCustomRoomBroadcast());
   }
-  if (player.HasReconnected && !IsPlaying(*seat.With)) BringIn(player.UserId, *seat.In, *seat.With);
+  if (!player.IsInformed) BringIn(player.UserId, *seat.In, *seat.With);
   // Observers have no ready button. They count as ready as soon as they are back in the hall.
   if (seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
 }
@@ -223,6 +215,11 @@ void CustomRooms::OpenMatch(Room& room) {
     plan.Parties.push_back(
         matches.DescribeParty(int32_t(plan.Parties.size()) + 1, team.Members, team.Role));
   }
+  plan.OnFound = [this, &matches](int32_t userId) {
+    net::FindCustomRoomBroadcast found;
+    found.ReadyTime = int32_t(matches.SecondsToGetReady);
+    Tell(userId, Ids::FindCustomRoomBroadcast, found);
+  };
   plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
     net::StartCustomRoomBroadcast start;
     start.Ip = address;
@@ -237,9 +234,6 @@ void CustomRooms::OpenMatch(Room& room) {
     const Seat seat = SeatOf(userId);
     if (seat.In && seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
   };
-  net::FindCustomRoomBroadcast found;
-  found.ReadyTime = int32_t(matches.SecondsToGetReady);
-  TellRoom(room, Ids::FindCustomRoomBroadcast, found);
   matches.Open(std::move(plan));
 }
 

@@ -107,9 +107,7 @@ Player& LobbyPeer::PlayerAt(const Address& address) {
   const std::string text = address.ToString();
   for (const auto& [userId, profile] : Profiles()) {
     if (profile.LastAddress != text) continue;
-    Player& player = Admit(userId, address);
-    player.HasReconnected = true;
-    return player;
+    return Admit(userId, address);
   }
   throw Refusal{Refusal::NotSignedIn};
 }

@@ -52,27 +52,34 @@ void Matches::Open(Plan plan) {
   const int32_t match = ++m_LastMatch;
   for (const auto& party : plan.Parties) {
     for (const auto& member : party->UserGameDataList) {
-      m_MatchOf[member->Data->UserId] = m_LastMatchOf[member->Data->UserId] = match;
-      TellState(member->Data->UserId);
+      m_LastMatchOf[member->Data->UserId] = match;
     }
   }
   CancelAbandoned();
-  if (!m_Supervisor) return End(match, plan, true);
+  m_Matches[match].Planned = plan;
+  for (const auto& party : plan.Parties) {
+    for (const auto& member : party->UserGameDataList) {
+      m_MatchOf[member->Data->UserId] = match;
+      TellState(member->Data->UserId);
+      Announce(member->Data->UserId);
+    }
+  }
+  if (!m_Supervisor) return End(match, true);
 
   const net::ZarnMatchType type = TypeOf(plan.Mode);
   MatchOrder order{plan.Parties, type, MapFor(plan), CountdownTime};
-  std::map<int32_t, std::string> addresses;
   for (const int32_t userId : PlayersOf(match)) {
     const net::BattleAddress address{"127.0.0.1", net::DrawPlaceKey()};
-    addresses[userId] = address.ToText();
+    m_Matches[match].Addresses[userId] = address.ToText();
     order.Parties.push_back(net::EntryOfPlaceKey(userId, address.Key));
   }
   order.OnReady = [=, this,
                    startAt = engine::Time::UnscaledNow() + SecondsToGetReady](uint16_t port) {
     m_Lobby.Later(startAt - engine::Time::UnscaledNow(), [=, this] {
-      for (const int32_t userId : PlayersOf(match)) {
-        plan.OnStart(userId, addresses.at(userId), port);
-      }
+      const auto started = m_Matches.find(match);
+      if (started == m_Matches.end()) return;
+      started->second.Port = port;
+      for (const int32_t userId : PlayersOf(match)) Announce(userId);
     });
   };
   order.OnResult = [=, this,
@@ -80,15 +87,13 @@ void Matches::Open(Plan plan) {
     // Bots also have results, but no accounts.
     if (!m_Lobby.Profiles().contains(result.UserId)) return;
     m_Lobby.Later(0, [=, this, mvp = best.Add(result)] {
+      ReleaseFrom(match, result.UserId);
       if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
       m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
     });
   };
-  order.OnPlayerDone = [=, this](int32_t userId) {
-    if (std::ranges::count(PlayersOf(match), userId) > 0) Release(userId);
-  };
-  order.OnEnded = [=, this](int exitCode) { End(match, plan, exitCode != 0); };
-  m_Orders[match] = m_Supervisor->Order(std::move(order));
+  order.OnEnded = [=, this](int exitCode) { End(match, exitCode != 0); };
+  m_Matches[match].Order = m_Supervisor->Order(std::move(order));
 }
 
 int32_t Matches::MapFor(const Plan& plan) const {
@@ -105,19 +110,19 @@ int32_t Matches::MapFor(const Plan& plan) const {
   return isCasual && isSomebodyNew && fits ? MapOfFirstMatches : MapOf(plan.Mode);
 }
 
+void Matches::ReleaseFrom(int32_t match, int32_t userId) {
+  const auto present = m_MatchOf.find(userId);
+  if (present != m_MatchOf.end() && present->second == match) Release(userId);
+}
+
 void Matches::Release(int32_t userId) {
   if (m_MatchOf.erase(userId) > 0) TellState(userId);
 }
 
-bool Matches::CanReturn(int32_t userId) const {
-  const auto last = m_LastMatchOf.find(userId);
-  return last != m_LastMatchOf.end() && m_Orders.contains(last->second);
-}
-
 // If many matches are running, the oldest one whose players have all left the lobby gives way.
 void Matches::CancelAbandoned() {
-  bool isCrowded = m_Orders.size() >= ManyMatches;
-  for (const auto& [match, order] : m_Orders) {
+  bool isCrowded = m_Matches.size() >= ManyMatches;
+  for (const auto& [match, running] : m_Matches) {
     bool isLeft = true;
     bool isAway = true;
     for (const auto& [userId, lastMatch] : m_LastMatchOf) {
@@ -125,7 +130,7 @@ void Matches::CancelAbandoned() {
       isLeft = false;
       isAway &= m_Lobby.Find(userId) == nullptr;
     }
-    if (isLeft || (isAway && isCrowded)) m_Supervisor->Cancel(order);
+    if (isLeft || (isAway && isCrowded)) m_Supervisor->Cancel(running.Order);
     isCrowded &= !isAway;
   }
 }
@@ -156,19 +161,30 @@ void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
   Release(player.UserId);
 }
 
-// After a restart of the lobby, a game may still wait for the start of a match that no longer
-// exists.
 void Matches::OnJoin(Player& player, net::JoinLobbyResponse&) {
-  if (!player.HasReconnected || IsPlaying(player.UserId)) return;
-  m_Lobby.Tell(player.UserId, {Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},
+  if (player.IsInformed) return;
+  IsPlaying(player.UserId) ? Announce(player.UserId) : TellThatThereIsNone(player.UserId);
+}
+
+void Matches::Announce(int32_t userId) const {
+  const Match& match = m_Matches.at(m_MatchOf.at(userId));
+  match.Port == 0 ? match.Planned.OnFound(userId)
+                  : match.Planned.OnStart(userId, match.Addresses.at(userId), match.Port);
+}
+
+void Matches::TellThatThereIsNone(int32_t userId) {
+  m_Lobby.Tell(userId, {Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},
                net::MatchFoundBroadcast());
 }
 
-void Matches::End(int32_t match, const Plan& plan, bool hasFailed) {
-  m_Orders.erase(match);
+// Players who still count as playing have got no result. They may be waiting for a server that no
+// longer exists.
+void Matches::End(int32_t match, bool hasFailed) {
+  const auto ended = m_Matches.extract(match);
   for (const int32_t userId : PlayersOf(match)) {
     Release(userId);
-    if (hasFailed) plan.OnFailed(userId);
+    if (hasFailed) ended.mapped().Planned.OnFailed(userId);
+    TellThatThereIsNone(userId);
   }
 }
 

@@ -15,8 +15,10 @@ class Matches : public LobbyFeature {
   struct Plan {
     std::vector<net::Shared<net::PartyGameData>> Parties;
     net::GameMode Mode;
-    // Called for each player. OnStart: the battle server is ready at this address, which contains
-    // the player's own key. OnFailed: the match has failed.
+    // Called for each player. OnFound: the match is being prepared. OnStart: the battle server is
+    // ready at this address, which contains the player's own key. OnFailed: the match has failed.
+    // The first two are called again for a player who may not have heard of it.
+    std::function<void(int32_t userId)> OnFound;
     std::function<void(int32_t userId, const std::string& address, uint16_t port)> OnStart;
     std::function<void(int32_t userId)> OnFailed;
   };
@@ -36,11 +38,10 @@ class Matches : public LobbyFeature {
   // Returns the row of WorldMap for the match. Casual matches have fewer opponents if one of the
   // players is new.
   int32_t MapFor(const Plan& plan) const;
+  // True from the time when a match is found, as long as it would take the player.
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
-  // The player has returned to the hall. The match continues.
+  // The player is done with the match. It continues.
   void Release(int32_t userId);
-  // Whether the player's last match is still running, so that the player can return to it.
-  bool CanReturn(int32_t userId) const;
   // Returns a party in the format for the battle server.
   net::Shared<net::PartyGameData> DescribeParty(
       int32_t partyId, const std::vector<int32_t>& members,
@@ -50,18 +51,30 @@ class Matches : public LobbyFeature {
   void Update() override;
 
  private:
+  struct Match {
+    Plan Planned;
+    int32_t Order = 0;                         // the supervisor's id
+    std::map<int32_t, std::string> Addresses;  // by user id, with the player's key
+    uint16_t Port = 0;                         // 0 until the start
+  };
+
   void OnCompleted(Player& player, const net::EmptyRequest& request);
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
   // Cancels the matches whose players have all gone to another one.
   void CancelAbandoned();
-  void End(int32_t match, const Plan& plan, bool hasFailed);
+  // Does nothing if the player has another match by now.
+  void ReleaseFrom(int32_t match, int32_t userId);
+  // Tells the player about the match that was found or has started.
+  void Announce(int32_t userId) const;
+  void TellThatThereIsNone(int32_t userId);
+  void End(int32_t match, bool hasFailed);
   std::vector<int32_t> PlayersOf(int32_t match) const;
   void TellState(int32_t userId);
 
   std::optional<SupervisorPeer> m_Supervisor;
   std::map<int32_t, int32_t> m_MatchOf;      // by user id
   std::map<int32_t, int32_t> m_LastMatchOf;  // also contains players who have returned
-  std::map<int32_t, int32_t> m_Orders;       // the supervisor's id of each match
+  std::map<int32_t, Match> m_Matches;
   int32_t m_LastMatch = 0;
 };
 

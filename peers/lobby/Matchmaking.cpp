@@ -97,9 +97,6 @@ bool Matchmaking::IsAnybodyIdle() const {
 void Matchmaking::OpenMatchLike(net::GameMode mode) {
   Matches& matches = m_Lobby.Get<Matches>();
   Matches::Plan plan{.Mode = mode};
-  net::MatchFoundBroadcast found;
-  found.success = true;
-  found.ReadyTime = int32_t(matches.SecondsToGetReady);
   std::size_t players = 0;
   for (Search& search : std::exchange(m_Searches, {})) {
     if (search.Mode.ModeId != mode.ModeId || players + search.Members.size() > MaxPlayers) {
@@ -108,8 +105,13 @@ void Matchmaking::OpenMatchLike(net::GameMode mode) {
     }
     players += search.Members.size();
     plan.Parties.push_back(matches.DescribeParty(int32_t(plan.Parties.size()) + 1, search.Members));
-    for (const int32_t member : search.Members) Tell(member, Ids::FindMatchBroadcast, found);
   }
+  plan.OnFound = [this, &matches](int32_t userId) {
+    net::MatchFoundBroadcast found;
+    found.success = true;
+    found.ReadyTime = int32_t(matches.SecondsToGetReady);
+    Tell(userId, Ids::FindMatchBroadcast, found);
+  };
   plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
     Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast(address, port, 0));
   };

@@ -2,16 +2,12 @@
 
 #include <algorithm>
 
-#include "Matches.h"
 #include "Presence.h"
 
 namespace peer {
 namespace {
 
 using Ids = net::Room::MessageId;
-
-// Enough time to change the channel or to reconnect.
-constexpr double SecondsToComeBack = 15;
 
 }  // namespace
 
@@ -21,14 +17,12 @@ Parties::Parties(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
   Serve(Ids::LeaveRoomRequest, &Parties::Leave);
   Hear(Ids::KickRequest, &Parties::Kick);
   Hear(Ids::UpdatePartyGameModeRequest, &Parties::ChangeMode);
-  lobby.OnGone.Add(this, [this](Player& player) { KeepPlaceForAWhile(player.UserId); });
-  lobby.GetAccounts().OnLogin.Add(this, &Parties::OnLogin);
 }
 
 void Parties::Start() {
   Presence& presence = m_Lobby.Get<Presence>();
   presence.OnJoin.Add(this, &Parties::OnJoin);
-  presence.OnQuit.Add(this, [this](Player& player) { Drop(player.UserId); });
+  presence.OnQuit.Add(this, &Parties::Drop);
 }
 
 Party* Parties::Find(int32_t userId) {
@@ -111,29 +105,14 @@ void Parties::Drop(int32_t userId) {
   Remove(*party, userId);
 }
 
-// A party stays together during its match, so that the others can go on talking.
-void Parties::KeepPlaceForAWhile(int32_t userId) {
-  m_Lobby.Later(SecondsToComeBack, [this, userId] {
-    if (m_Lobby.Find(userId) != nullptr) return;
-    m_Lobby.Get<Matches>().CanReturn(userId) ? KeepPlaceForAWhile(userId) : Drop(userId);
-  });
-}
-
-// After a new login, the game no longer knows its party.
-void Parties::OnLogin(int32_t userId) {
-  m_Lobby.Get<Matches>().CanReturn(userId) ? void(m_Forgetful.insert(userId)) : Drop(userId);
-}
-
 void Parties::OnJoin(Player& player, net::JoinLobbyResponse&) {
-  const Party* party = Find(player.UserId);
-  if (m_Forgetful.erase(player.UserId) > 0 && party != nullptr) {
-    net::JoinRoomResponse reminder = Describe(*party, player.UserId);
-    reminder.Success = true;
-    return Tell(player.UserId, Ids::JoinRoomResponse, reminder);
+  if (player.IsInformed) return;
+  if (const Party* party = Find(player.UserId)) {
+    net::JoinRoomResponse present = Describe(*party, player.UserId);
+    present.Success = true;
+    return Tell(player.UserId, Ids::JoinRoomResponse, present);
   }
-  // A game that has reconnected may still show a party that no longer exists. Otherwise it ignores
-  // this message.
-  if (!player.HasReconnected || party != nullptr) return;
+  // A game that knows of no party ignores this message.
   net::KickBroadcast kick;
   kick.UserId = player.UserId;
   Tell(player.UserId, Ids::KickBroadcast, kick);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <list>
-#include <set>
 #include <vector>
 
 #include "LobbyFeature.h"
@@ -47,13 +46,10 @@ class Parties : public LobbyFeature {
   // Returns the party as one of its members sees it.
   net::JoinRoomResponse Describe(const Party& party, int32_t userId) const;
   void Drop(int32_t userId);
-  void KeepPlaceForAWhile(int32_t userId);
-  void OnLogin(int32_t userId);
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
   void Remove(Party& party, int32_t userId);
 
   std::list<Party> m_Parties;
-  std::set<int32_t> m_Forgetful;  // games that have to be told about their party
   int32_t m_LastId = 0;
 };
 

@@ -11,9 +11,9 @@ namespace peer {
 // features store the user id instead.
 struct Player {
   int32_t UserId = 0;
-  net::SystemAddress Address;   // empty for the extras of tests
-  bool IsInHall = false;        // also true during a match, because the avatar stays
-  bool HasReconnected = false;  // the game may have outdated data until it joins the hall
+  net::SystemAddress Address;  // empty for the extras of tests
+  bool IsInHall = false;       // also true during a match, because the avatar stays
+  bool IsInformed = false;     // the game knows its party, its room and its match
   int32_t Channel = 1;
   engine::Vector3 Position;
   float Angle = 180;  // degrees

@@ -3,11 +3,16 @@
 #include <cmath>
 
 #include "Describe.h"
+#include "Matches.h"
+#include "engine/core/Time.h"
 
 namespace peer {
 namespace {
 
 using Ids = net::Lobby::MessageId;
+
+// Enough time to change the channel or to reconnect.
+constexpr double SecondsToComeBack = 15;
 
 // Places newcomers on a spiral around the centre, so that nobody hides another player.
 engine::Vector3 ArrivalOf(int32_t userId) {
@@ -24,7 +29,11 @@ LOBBY_FEATURE(Presence);
 Presence::Presence(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem) {
   Serve(Ids::JoinLobbyRequest, &Presence::Join);
   Hear(Ids::LeaveLobbyRequest, &Presence::Quit);
-  lobby.OnGone.Add(this, [this](Player& player) { Leave(player); });
+  lobby.OnGone.Add(this, [this](Player& player) {
+    Leave(player);
+    m_Awaited[player.UserId] = engine::Time::UnscaledNow() + SecondsToComeBack;
+  });
+  lobby.GetAccounts().OnLogin.Add(this, &Presence::GiveUp);
 }
 
 void Presence::Enter(Player& player) {
@@ -53,13 +62,30 @@ net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyReques
       response.AnotherFullData.Add(Place(other, m_Lobby.Introduce(userId)));
   }
   OnJoin(player, response);
-  player.HasReconnected = false;
+  player.IsInformed = true;
   return response;
 }
 
 void Presence::Quit(Player& player, const net::EmptyRequest&) {
   Leave(player);
-  OnQuit(player);
+  GiveUp(player.UserId);
+}
+
+void Presence::GiveUp(int32_t userId) {
+  if (!m_Lobby.Get<Matches>().IsPlaying(userId)) OnQuit(userId);
+}
+
+void Presence::Update() {
+  const double now = engine::Time::UnscaledNow();
+  for (auto& [userId, until] : m_Awaited) {
+    if (m_Lobby.Get<Matches>().IsPlaying(userId)) until = now + SecondsToComeBack;
+  }
+  std::erase_if(m_Awaited, [&](const auto& entry) {
+    const auto& [userId, until] = entry;
+    const bool isBack = m_Lobby.Find(userId) != nullptr;
+    if (!isBack && now >= until) OnQuit(userId);
+    return isBack || now >= until;
+  });
 }
 
 net::Shared<net::UserFullData> Presence::Place(const Player& player,

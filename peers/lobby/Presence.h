@@ -8,10 +8,13 @@ namespace peer {
 // Knows which players are in the hall of each channel.
 class Presence : public LobbyFeature {
  public:
-  // Raised before the answer is sent, so that features can add their part.
+  // Raised before the answer is sent, so that features can add their part. After a login or a lost
+  // connection, the player is not informed, and features tell the game everything that it may have
+  // missed.
   engine::Event<Player&, net::JoinLobbyResponse&> OnJoin;
-  // Raised when a player has closed the game.
-  engine::Event<Player&> OnQuit;
+  // Raised when a player has left for good: the game was closed or started anew, or its connection
+  // has not come back. As long as a match would take the player, nothing is for good.
+  engine::Event<int32_t> OnQuit;
 
   explicit Presence(LobbyPeer& lobby);
 
@@ -19,11 +22,16 @@ class Presence : public LobbyFeature {
   void Enter(Player& player);
   void Leave(Player& player);
 
+  void Update() override;
+
  private:
   net::JoinLobbyResponse Join(Player& player, const net::JoinLobbyRequest& request);
   void Quit(Player& player, const net::EmptyRequest& request);
+  void GiveUp(int32_t userId);
   static net::Shared<net::UserFullData> Place(const Player& player,
                                               net::Shared<net::UserData> account);
+
+  std::map<int32_t, double> m_Awaited;  // until when each absent player can come back
 };
 
 }  // namespace peer

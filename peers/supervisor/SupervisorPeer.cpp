@@ -69,11 +69,12 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
 
 // A server only opens its port after it has loaded. To keep other programs from taking it until
 // then, the ports are below the range from which the system chooses. Each supervisor on a machine
-// starts at a different one.
+// starts at a different one, and each match gets another one than the last, so that players cannot
+// mistake it for that.
 uint16_t SupervisorPeer::FreePort() const {
   constexpr int First = 20000, Count = 10000;
   for (int i = 0; i < Count; ++i) {
-    const auto port = uint16_t(First + (Port() * 16 + i) % Count);
+    const auto port = uint16_t(First + (Port() * 16 + m_LastMatchId + i) % Count);
     const auto hasIt = [&](const auto& entry) { return entry.second.Port == port; };
     if (std::ranges::none_of(m_Matches, hasIt) && net::NewPeer()->Start({.Port = port}).empty()) {
       return port;

@@ -14,7 +14,6 @@
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "battleground/ActorEffects.h"
-#include "battleground/MatchExit.h"
 #include "battleground/MatchState.h"
 #include "battleground/MatchView.h"
 #include "battleground/hud/HudVisibility.h"
@@ -123,7 +122,6 @@ void DropPhase::EndSparring() {
     actor->ActorStatusEffect().RemoveAllStatus();
     actor->AC->SetAnimationSpeed(1);
   }
-  MatchExit::RememberSession();
 }
 
 void DropPhase::OpenMap() {

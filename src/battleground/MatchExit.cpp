@@ -5,7 +5,6 @@
 #include "battle/client/BattleLink.h"
 #include "battleground/MatchState.h"
 #include "data/cache/VornPartySetupCache.h"
-#include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/localize/LocalizeSystem.h"
@@ -23,10 +22,9 @@
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/transport/Channels.h"
 #include "net/transport/VornNetworkManager.h"
-#include "net/transport/ZarnUdpRakNetConstant.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
-#include "online/presence/LobbyPresence.h"
+#include "social/party/OngoingMatch.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -58,15 +56,12 @@ void OnDisconnectFromDuplicateLogin(const framework::OperationEvent::Done& done)
   done();
 }
 
-data::VornSessionLocalCache& Session() {
-  return *framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>();
-}
-
 }  // namespace
 
 MatchExit::MatchExit(const MatchState& state) : m_State(state) {
   battle::client::Listen<Gameplay>(Id::ForceQuitBroadcast, this, &MatchExit::OnForceQuit);
   ClientModule()->OnDisconnectNotification.Add(this, &MatchExit::OnServerDisconnect);
+  net::VornNetworkManager::I().OnMatchLost = {this, &MatchExit::OnMatchLost};
   LogoutHook& hook = engine::Local<LogoutHook>();
   hook.Exit = this;
   if (!std::exchange(hook.IsAdded, true)) {
@@ -80,24 +75,13 @@ void MatchExit::EndMatch() {
   ClientModule()->Disconnect(net::BattleChannel);
 }
 
-void MatchExit::RememberSession() {
-  const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
-  Session().Data = {battle::client::ServerAddress().ToText(), uint16_t(server.Port)};
-  Session().Save();
-}
-
-void MatchExit::ForgetSession() {
-  Session().SetDefault();
-  Session().Save();
-}
-
 void MatchExit::ReturnToCommunityHall() {
   if (std::exchange(m_IsLeaving, true)) return;
   if (ClientModule()->IsConnected(net::BattleChannel))
     Send<Gameplay>(Id::UserLeaveRequest, net::EmptyRequest());
-  online::LobbyPresence::I().Report<Gameplay>(Id::UpdateMatchCompletedRequest, net::EmptyRequest());
+  // After a result, the party may already have called the player to the next match.
+  if (!MatchState::IsOver()) social::OngoingMatch::Finish();
   EndMatch();
-  ForgetSession();
   ui::OpenLayer(ui::HallLayer);
 }
 
@@ -121,6 +105,7 @@ void MatchExit::Abort(const std::string& reason) {
   if (MatchState::IsOver()) return;
   ReportQuit();
   EndMatch();
+  social::OngoingMatch::Finish();
   OnAborted();
   ui::HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), engine::EscapeMarkup(reason),
@@ -129,6 +114,11 @@ void MatchExit::Abort(const std::string& reason) {
 
 void MatchExit::OnServerDisconnect(int) {
   if (!MatchState::IsOver()) ReportQuit();
+}
+
+void MatchExit::OnMatchLost() {
+  Abort(
+      data::ErrorMessageSystem::I().Get(net::VornNetworkManager::NetworkHeadlessServerDisconnect));
 }
 
 void MatchExit::ReportQuit() const {

@@ -26,10 +26,6 @@ class MatchExit : public engine::Tracked {
 
   // Marks the match as over and closes the battle channel.
   static void EndMatch();
-  // Stores the session, so that the player can return to the match after the program has ended.
-  static void RememberSession();
-  static void ForgetSession();
-
   // Also informs the battle server, unless the match is over.
   void ReturnToCommunityHall();
   // The battle server has removed the local user.
@@ -40,6 +36,7 @@ class MatchExit : public engine::Tracked {
  private:
   void OnForceQuit(const net::DisconnectRequest& record);
   void OnServerDisconnect(int channel);
+  void OnMatchLost();
   void ReportQuit() const;
   static void ReturnToLogin();
 

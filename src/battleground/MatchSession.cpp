@@ -15,6 +15,7 @@
 #include "battleground/MatchView.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
 #include "framework/sound/VornSoundObject.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/base/BaseRecords.h"
@@ -22,6 +23,7 @@
 #include "net/protocol/position/Position.h"
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/common/guides/VornScreenGuideManager.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
@@ -36,6 +38,13 @@ using battle::client::Listen;
 using data::LocalizeSystem;
 using net::MatchTimeState;
 using ui::VoiceAnnouncementManager;
+
+namespace {
+
+constexpr double SecondsToNotice = 15;  // until a connection to a dead server counts as lost
+constexpr double SecondsToAnswer = 5;
+
+}  // namespace
 
 MatchSession::MatchSession(MatchView& view, LoadingProgress& progress)
     : View(view),
@@ -87,6 +96,8 @@ void MatchSession::ConnectEntry() {
 void MatchSession::ConnectEndings() {
   Entry.OnStuck.Add(this, [this] { Exit.Abort(LocalizeSystem::Get("REGISTRATION_FAILED")); });
   Exit.OnAborted.Add(this, &MatchSession::DisableGameSessionComponent);
+  social::PartySetupManager::I().OnFindMatchCanceled.Add(
+      this, [this] { View.StartRoutine(LeaveEndedMatch()); });
   Result.OnResult.Add(this, [this](const auto&) {
     DisableGameSessionComponent();
     Notices.KillAnnouncement().ShowLast();
@@ -98,6 +109,21 @@ void MatchSession::ConnectEndings() {
     battle::client::Send<net::Result::Manager>(net::Result::MessageId::ResultLeaveRequest,
                                                net::EmptyRequest());
   });
+}
+
+// The lobby says that the player has no match any more. The battle server may still have a result
+// for one who was away. If it does not answer, there is nothing left to wait for.
+engine::Routine MatchSession::LeaveEndedMatch() {
+  const double start = engine::Time::UnscaledNow();
+  double heardAt = start;
+  while (heardAt - start < SecondsToNotice) {
+    const double now = engine::Time::UnscaledNow();
+    if (battle::client::ClientModule()->IsConnected(net::BattleChannel)) heardAt = now;
+    if (now - heardAt > SecondsToAnswer) {
+      co_return Exit.Abort(LocalizeSystem::Get("MATCH_OVER_MEANWHILE"));
+    }
+    co_await engine::NextFrame();
+  }
 }
 
 void MatchSession::ListenToServer() {
@@ -156,9 +182,7 @@ void MatchSession::OnRegistered(const net::RegisterResponse& response) {
   Notices.UpdatePlayerCount(response.TotalPlayer);
   Notices.MatchBar().SetLatencyFunction(
       [] { return float(battle::client::ClientModule()->GetPing(net::BattleChannel)); });
-  if (response.TimeState <= MatchTimeState::Parachute) return;
-  Drop.Skip();
-  MatchExit::RememberSession();
+  if (response.TimeState > MatchTimeState::Parachute) Drop.Skip();
 }
 
 void MatchSession::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {

@@ -22,6 +22,7 @@
 #include "battleground/hud/PartyHud.h"
 #include "economy/levels/LevelClient.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Tracked.h"
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ScreenSet.h"
@@ -98,6 +99,7 @@ class MatchSession : public engine::Tracked {
   void BindVoiceButtons(ui::VornLayerVoiceChat& buttons);
   void ConnectEntry();
   void ConnectEndings();
+  engine::Routine LeaveEndedMatch();
   void ListenToServer();
   void OnRegistered(const net::RegisterResponse& response);
   void OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response);

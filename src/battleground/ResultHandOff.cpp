@@ -12,6 +12,8 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
+#include "social/party/OngoingMatch.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/hud/party/VornLayerPartyBroadcast.h"
 #include "ui/hud/result/TimeLineManager.h"
@@ -34,7 +36,8 @@ void ResultHandOff::OnResultBroadcast(const engine::Shared<net::ResultBroadcast>
   m_Result = record;
   std::erase(record->Data->ResultList.Items(), nullptr);
   MatchExit::EndMatch();
-  MatchExit::ForgetSession();
+  social::OngoingMatch::Finish();
+  social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
   OnResult(*record);
   ui::HideLoadingScreen();
   m_Party.PartyBroadcast().ShowMatchResult(*record, m_View.Freeze(),
@@ -62,6 +65,14 @@ void ResultHandOff::CallLayerResult(ui::VornLayerResult& screen) {
   NoticesHud::ShowGameId("");
   screen.SetResult(m_Result->Data, data::UserCache()->UserId(), Materials);
   m_Social.Connect(screen, *m_Result, m_Screens);
+  const auto follow = [screen = engine::Ref(&screen)] {
+    if (screen) screen->ShowPartyMovedOn(social::PartySetupManager::I().HasMatch());
+  };
+  social::PartySetupManager& party = social::PartySetupManager::I();
+  party.OnMatchFound.Add(this, [follow](int32_t) { follow(); });
+  party.OnMatchStarted.Add(this, [follow](const auto&...) { follow(); });
+  party.OnFindMatchCanceled.Add(this, follow);
+  follow();
   OnResultShown(screen, *m_Result);
 }
 

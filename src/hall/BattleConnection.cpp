@@ -2,11 +2,12 @@
 
 #include "battle/client/BattleLink.h"
 #include "battleground/BattleLayer.h"
-#include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "online/requests/Requests.h"
+#include "social/party/OngoingMatch.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/common/VornLayerBuildVersion.h"
 
 namespace hall {
@@ -35,9 +36,8 @@ void OpenBattleLayer(const std::string& gameId) {
 
 void GiveUpBattle() {
   online::ClientModule()->Disconnect(net::BattleChannel);
-  auto& session = *framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>();
-  session.SetDefault();
-  session.Save();
+  social::OngoingMatch::Finish();
+  social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
 }
 
 }  // namespace hall

@@ -12,7 +12,7 @@ void SetBattleAddress(const std::string& ip, uint16_t port);
 // Changes to the battle client as a player or an observer. The connection to the battle server must
 // exist. The game id is shown in the corner of the screen.
 void OpenBattleLayer(const std::string& gameId);
-// Closes the connection and deletes the stored session.
+// Closes the connection, because the match does not take the player.
 void GiveUpBattle();
 
 }  // namespace hall

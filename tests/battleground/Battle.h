@@ -30,7 +30,9 @@
 #include "hall/BattleConnection.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "net/protocol/lobby/RoomRecords.h"
 #include "net/transport/Channels.h"
+#include "social/party/OngoingMatch.h"
 
 namespace battle::client {
 class OwnInventory;
@@ -81,8 +83,10 @@ class Battle : public hall::School {
   // Connects a phone to the running battle server, as the hall does.
   void Join(Phone& phone) {
     phone.Use();
-    const auto address = m_Addresses.find(IdOf(phone));
-    hall::SetBattleAddress(address == m_Addresses.end() ? "127.0.0.1" : address->second, m_Port);
+    const auto known = m_Addresses.find(IdOf(phone));
+    const std::string address = known == m_Addresses.end() ? "127.0.0.1" : known->second;
+    social::OngoingMatch::Begin({address, m_Port, 0});
+    hall::SetBattleAddress(address, m_Port);
     battle::client::ClientModule()->Connect(
         net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
   }
@@ -170,6 +174,7 @@ class Battle : public hall::School {
     }
     if (!lineup.Observers.empty())
       plan.Parties.push_back(describe(1000, lineup.Observers, net::EnterMode::Observer));
+    plan.OnFound = [](int32_t) {};
     plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
       m_Addresses[userId] = address;
       m_Port = port;

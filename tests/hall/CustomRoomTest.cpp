@@ -215,7 +215,7 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   EXPECT_TRUE(Comes(bob, "PartyCell1/Seat2/WaitingGroup"));
 }
 
-TEST_F(CustomRoomTest, AReconnectBringsTheRoomUpToDateAndOvercomesALostStart) {
+TEST_F(CustomRoomTest, AReconnectBringsTheRoomAndAStartThatWasMissed) {
   Phone& ann = Enter();
   Phone& bob = Enter();
   Open(ann, 1);
@@ -229,8 +229,7 @@ TEST_F(CustomRoomTest, AReconnectBringsTheRoomUpToDateAndOvercomesALostStart) {
   ann.Tap("VornLayerCustomMode/StartButton");
   ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
   bob.LoseConnection();
-  bob.Tap("ExitButton", 5);
-  EXPECT_TRUE(IsBackInHall(bob));
+  Await(bob, "the start is not followed", [&] { return Session(bob) != nullptr; });
 }
 
 TEST_F(CustomRoomTest, TheTutorialAndTheTitleAreWaysOutOfARoom) {
@@ -329,22 +328,50 @@ TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToThe
   EXPECT_TRUE(IsBackInHall(ann));
 }
 
-TEST_F(CustomRoomTest, AnObserverCatchesUpWithAStartAndStaysOneWhenTheRoomEndsMeanwhile) {
+TEST_F(CustomRoomTest, AnObserverCatchesUpWithAStart) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1, true);
+  Knock(bob, "1001");
+  bob.Tap("ReadyButton");
+  ann.Use();
+  ui::OpenLayer(ui::HallLayer);
+  ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }));
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Player) << "outside the hall and the match";
+  CustomModeManager::I().FindCustomRoom();
+  Await(ann, "the start is not followed", [&] { return Session(ann) != nullptr; });
+  EXPECT_FALSE(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
+}
+
+TEST_F(CustomRoomTest, ARestartBeforeTheStartLeadsIntoTheMatchAndBackToTheRoom) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1);
+  Knock(bob, "1001", "WatchBtn");
+  ASSERT_TRUE(Comes(bob, "ExitButton"));
+  ann.Tap("VornLayerCustomMode/StartButton");
+  ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
+  bob.Start();
+  bob.SignIn();
+  for (Phone* phone : {&ann, &bob}) {
+    Await(*phone, "the start is not followed", [&] { return Session(*phone) != nullptr; });
+  }
+  EXPECT_FALSE(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
+  EXPECT_TRUE(CustomModeManager::I().IsInCustomRoom());
+}
+
+TEST_F(CustomRoomTest, AnObserverStaysOneWhenTheRoomEndsDuringTheHandOff) {
   Phone& ann = Enter();
   Open(ann, 1, true);
   const auto role = [&] {
     ann.Use();
     return data::UserCache()->PlayerState;
   };
-
-  ui::OpenLayer(ui::HallLayer);
-  ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }));
-  EXPECT_EQ(role(), EnterMode::Player) << "outside the hall and the room's match";
   net::StartCustomRoomBroadcast start;
   start.Ip = "127.0.0.99";
   start.Port = 40000;
   TellAnn(Ids::StartCustomRoomBroadcast, start);
-  ann.AwaitHall();
+  ann.Wait(1);
   EXPECT_TRUE(ann.GetHall().HandOff.IsLocked());
   EXPECT_FALSE(ann.Shows("VornLayerCustomMode"));
 

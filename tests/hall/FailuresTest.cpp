@@ -102,15 +102,6 @@ TEST_F(HallFailuresTest, AMatchThatFallsThroughUnlocksTheHall) {
   EXPECT_TRUE(CanSearch(ann));
 }
 
-TEST_F(HallFailuresTest, AStartThatIsLostWithTheConnectionUnlocksTheHall) {
-  Phone& ann = Enter();
-  ann.Tap("OpenBtn");
-  ann.Tap("StartBtn");
-  ASSERT_TRUE(Reads(ann, "MATCH_FOUND"));
-  ann.LoseConnection();
-  EXPECT_TRUE(CanSearch(ann));
-}
-
 TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttempts) {
   Phone& ann = Enter();
   m_Frame = 0.1;

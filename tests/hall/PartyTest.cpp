@@ -311,17 +311,6 @@ TEST_F(PartyTest, TheSearchFollowsTheLobbysMessages) {
     EXPECT_EQ(party.GetFindMatchState(), each.To);
     EXPECT_EQ(raised, each.Raised);
   }
-
-  // A start that comes between two scenes is kept for the next one.
-  party.Shutdown();
-  Tell(Ids::StartGameBroadcast, start);
-  party.Init();
-  std::vector<uint16_t> ports;
-  party.OnMatchStarted.Add(this,
-                           [&](const auto&, uint16_t port, uint16_t) { ports.push_back(port); });
-  party.DeliverMissedStart();
-  party.DeliverMissedStart();
-  EXPECT_THAT(ports, testing::ElementsAre(40000));
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "../../peers/lobby/Characters.h"
+#include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Onboarding.h"
 #include "../../peers/lobby/Parties.h"
 #include "../battleground/BattleTest.h"
@@ -80,6 +81,198 @@ TEST_F(ReturnTest, BothConnectionsOfAMatchMayComeBackTogether) {
   Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
   ExpectToBeKnownAfter(12, ann, 1, "match");
   EXPECT_TRUE(ann.CanTap("SkillButtons/Attack"));
+}
+
+// A battle server that can be made to crash.
+class MortalServer : public peer::BattleProcess {
+ public:
+  MortalServer(std::unique_ptr<peer::BattleProcess> process, const bool& isDead)
+      : m_Process(std::move(process)), m_IsDead(isDead) {}
+  std::optional<int> Update(double seconds) override {
+    if (!m_IsDead) return m_Process->Update(seconds);
+    m_Process = nullptr;
+    return 1;
+  }
+
+ private:
+  std::unique_ptr<peer::BattleProcess> m_Process;
+  const bool& m_IsDead;
+};
+
+class CalledToMatchTest : public ReturnTest {
+ protected:
+  CalledToMatchTest() {
+    const auto launch = BattleServers([](data::GameConfigModel& config) {
+      config.MaxBotGenerate = 1;
+      EmptyMap(config, *battle::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
+    });
+    Lobby().Get<peer::Matches>().UseLauncher([this, launch](std::vector<std::string> arguments) {
+      return std::make_unique<MortalServer>(launch(std::move(arguments)), m_IsServerDead);
+    });
+    HallTest::FormParty(ann, bob);
+  }
+
+  void PressPlay() {
+    if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
+    ann.Tap("StartBtn");
+    Await(bob, "no match is found", [&] { return bob.Shows("StartingMatchRoot"); });
+  }
+  static bool IsInMatch(Phone& phone) {
+    return Session(phone) != nullptr && Session(phone)->State.m_IsLoggedIn;
+  }
+  void AwaitMatch(Phone& phone) {
+    Await(
+        phone, "the start is not followed", [&] { return IsInMatch(phone); }, 120);
+  }
+  static void LeaveMatch(Phone& phone) {
+    phone.Tap("MenuButton");
+    phone.Tap("QuitGameButton");
+    phone.AwaitHall();
+  }
+  bool AreTogether() {
+    const peer::Party* party = Lobby().Get<peer::Parties>().Find(2);
+    return party != nullptr && party->Members == std::vector<int32_t>{1, 2};
+  }
+
+  bool m_IsServerDead = false;
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+};
+
+TEST_F(CalledToMatchTest, ARestartBeforeTheLandingLeadsIntoTheMatch) {
+  const std::pair<const char*, std::function<bool()>> moments[] = {
+      {"match found", [] { return true; }},
+      {"hand-off", [&] { return bob.GetHall().HandOff.IsLocked() && !bob.Shows("BackButton"); }},
+      {"loading", [&] { return Session(bob) != nullptr; }},
+      {"waiting area", [&] { return IsInMatch(bob); }},
+      {"drop map", [&] { return bob.Shows("VornLayerDropout/CountdownText"); }},
+  };
+  for (const auto& [name, hasCome] : moments) {
+    SCOPED_TRACE(name);
+    PressPlay();
+    Await(bob, name, hasCome);
+    bob.Start();
+    bob.SignIn();
+    for (Phone* phone : {&ann, &bob}) {
+      AwaitMatch(*phone);
+      AwaitLanding(*phone);
+    }
+    EXPECT_EQ(Self(ann).PartyId(), Self(bob).PartyId());
+    EXPECT_TRUE(AreTogether());
+    for (Phone* phone : {&ann, &bob}) LeaveMatch(*phone);
+    EXPECT_TRUE(bob.Shows("Member1/RootConnected"));
+  }
+}
+
+TEST_F(CalledToMatchTest, ABreakBeforeTheStartLeadsIntoTheMatch) {
+  for (const double silence : {3, 12, 45}) {
+    SCOPED_TRACE(silence);
+    PressPlay();
+    Break(bob, silence);
+    for (Phone* phone : {&ann, &bob}) AwaitMatch(*phone);
+    for (Phone* phone : {&ann, &bob}) LeaveMatch(*phone);
+    EXPECT_TRUE(AreTogether());
+  }
+}
+
+TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
+  PressPlay();
+  for (Phone* phone : {&ann, &bob}) {
+    AwaitMatch(*phone);
+    AwaitLanding(*phone);
+  }
+  for (Phone* phone : {&ann, &bob, &ann, &bob}) Strike(*phone);
+  LeaveResult(ann);
+  bob.Reach("VornLayerResult/StepButton");
+  EXPECT_FALSE(bob.Shows("PartyMovedOn"));
+  if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("PartyMovedOn"); }, 10));
+  Picture("result-party-moved-on");
+  bob.Wait(75);
+  EXPECT_TRUE(IsInMatch(ann));
+  bob.Tap("VornLayerResult/ExitButton");
+  AwaitMatch(bob);
+  for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
+}
+
+TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
+  PressPlay();
+  for (Phone* phone : {&ann, &bob}) {
+    AwaitMatch(*phone);
+    AwaitLanding(*phone);
+  }
+  bob.SetPlugged(false);
+  bob.Wait(20);
+  m_IsServerDead = true;
+  bob.Wait(5);
+  m_IsServerDead = false;
+  bob.SetPlugged(true);
+  for (Phone* phone : {&bob, &ann}) {
+    phone->Tap("VornLayerErrorPanel/AcceptButton", 20);
+    phone->AwaitHall();
+  }
+  EXPECT_TRUE(AreTogether());
+  PressPlay();
+  for (Phone* phone : {&ann, &bob}) AwaitMatch(*phone);
+}
+
+TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
+  PressPlay();
+  for (Phone* phone : {&ann, &bob}) {
+    AwaitMatch(*phone);
+    AwaitLanding(*phone);
+  }
+  bob.SetPlugged(false);
+  bob.Tap("MenuButton");
+  bob.Tap("QuitGameButton");
+  bob.Wait(12);
+  bob.SetPlugged(true);
+  bob.AwaitHall();
+  bob.Wait(1);
+  EXPECT_FALSE(Lobby().Get<peer::Matches>().IsPlaying(2));
+  EXPECT_TRUE(AreTogether());
+}
+
+TEST_F(ReturnTest, WhoComesBackSeesThePartyAsItIs) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Phone& cho = Enter();
+  HallTest::FormParty(ann, bob);
+  ann.Use();
+  social::PartySetupManager::I().InviteParty(3);
+  cho.Tap("VornLayerInviteCard/AcceptButton");
+  cho.Reach("Member2/RootConnected");
+
+  bob.SetPlugged(false);
+  ann.Wait(1);
+  ann.Use();
+  social::PartySetupManager::I().LeaveParty();
+  bob.Wait(11);
+  bob.SetPlugged(true);
+  ASSERT_TRUE(
+      bob.WaitFor([&] { return bob.CanTap("OpenBtn") && !bob.Shows("Member2/RootConnected"); }));
+  EXPECT_TRUE(social::PartySetupManager::I().IsOwner());
+  bob.Tap("OpenBtn");
+  bob.Tap("StartBtn");
+  EXPECT_TRUE(cho.WaitFor([&] { return cho.Shows("StartingMatchRoot"); }, 10));
+}
+
+TEST_F(ReturnTest, AnInvitationWhoseAnswerWasLostIsAcceptedAllTheSame) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  ann.Use();
+  social::PartySetupManager::I().InviteParty(2);
+  bob.Reach("VornLayerInviteCard/AcceptButton");
+  Lobby().Make({.Delay = 3});
+  bob.Tap("VornLayerInviteCard/AcceptButton");
+  bob.Wait(2);
+  ASSERT_TRUE(Lobby().Get<peer::Parties>().Find(2));
+  bob.SetPlugged(false);
+  Lobby().Make({});
+  bob.Wait(12);
+  bob.SetPlugged(true);
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("Member1/RootConnected"); }));
 }
 
 }  // namespace

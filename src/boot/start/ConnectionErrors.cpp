@@ -34,12 +34,12 @@ void ConnectionErrors::Show(int32_t code) {
   ui::HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("ERROR"),
                                 data::ErrorMessageSystem::I().Get(code),
-                                {this, &ConnectionErrors::ReturnToStart});
-}
-
-void ConnectionErrors::ReturnToStart() {
-  m_IsTelling = false;
-  ui::OpenStartLayer();
+                                [self = engine::Ref(this), code] {
+                                  if (self) self->m_IsTelling = false;
+                                  code == net::VornNetworkManager::NetworkHeadlessServerDisconnect
+                                      ? ui::OpenLayer(ui::HallLayer)
+                                      : ui::OpenStartLayer();
+                                });
 }
 
 }  // namespace boot

@@ -13,7 +13,6 @@ class ConnectionErrors : public engine::Component {
 
  private:
   void Show(int32_t code);
-  void ReturnToStart();
 
   bool m_IsTelling = false;  // Only one panel is shown, however many errors occur.
 };

@@ -7,8 +7,8 @@
 
 namespace data {
 
-// The battle server of a match that the player has not finished, so that the player can return to
-// it. The address contains the key to the player's place.
+// The start of a match that the player has not finished, as the lobby has announced it. The address
+// contains the key to the player's place.
 class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLocalCache> {
  public:
   static constexpr const char* Key = "SESSION_ACCOUNT";

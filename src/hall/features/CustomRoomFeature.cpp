@@ -25,7 +25,10 @@ constexpr float CountdownSeconds = 5;
 // leads there, and the hand-off to the match.
 class CustomRoomFeature : public HallFeature {
  public:
-  void Start() override { GetHall().Watch(Manager::I()); }
+  void Start() override {
+    GetHall().Watch(Manager::I());
+    Manager::I().EnterHall();
+  }
 
   void AddScreens(framework::ScreenSet& screens) override {
     screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden | framework::Covering,
@@ -40,19 +43,14 @@ class CustomRoomFeature : public HallFeature {
     m_LayerCustomMode->GetObject().SetAsFirstSibling();
     ConnectWayIn();
     ConnectButtons();
+    FollowMatch();
+    if (Manager::I().IsWaitingForStart()) OnFound(0);
   }
 
-  // If the connection broke, the match's address may have been lost. If it arrives later, it still
-  // counts.
-  void OnLoaded(bool isReconnect) override {
-    if (isReconnect && Manager::I().IsWaitingForStart()) OnFailed();
-  }
-
-  // The room's screen would be hidden behind the loading screen, so the manager keeps all news
+  // The room's screen would be hidden behind the loading screen, so the manager keeps its news
   // until now.
   void OnEnter() override {
     FollowRoom();
-    FollowMatch();
     Manager::I().OnReJoinCustomRoom();
   }
 

@@ -128,7 +128,6 @@ void PartyFeature::FollowSearch() {
   // The party's leader may have started a search before this hall was ready.
   if (party.IsFindingMatch()) OnSearchBegun();
   if (party.GetFindMatchState() == FindMatchState::MatchFound) ShowMatchFound(CountdownSeconds);
-  party.DeliverMissedStart();
 }
 
 void PartyFeature::OnMembersChanged() {
@@ -143,17 +142,14 @@ void PartyFeature::OnSearchBegun() {
   m_Panel->FindingMatch();
 }
 
-// The lobby forgets a search when the connection breaks, and the address of a match that was found
-// may be lost. If the address arrives later, it still counts.
+// The lobby forgets a search when the connection breaks.
 void PartyFeature::OnJoinedAgain() {
-  const FindMatchState state = Party().GetFindMatchState();
-  if (state != FindMatchState::FindMatch && state != FindMatchState::MatchFound) return;
+  if (!Party().IsFindingMatch()) return;
   Party().SetFindMatchState(FindMatchState::Idle);
   EndSearch();
 }
 
 void PartyFeature::OnHandOffGivenUp() {
-  Party().SetFindMatchState(FindMatchState::Idle);
   EndSearch();
   m_Panel->SwitchUiToCommunityHall();
 }

@@ -30,8 +30,12 @@ void VornNetworkManager::Reconnect(int channel) {
                           nullptr, nullptr);
 }
 
-void VornNetworkManager::ReportFailure(int) {
-  OnError(NetworkClientDisconnect);
+void VornNetworkManager::ReportFailure(int channel) {
+  channel == BattleChannel ? ReportLostMatch() : OnError(NetworkClientDisconnect);
+}
+
+void VornNetworkManager::ReportLostMatch() {
+  OnMatchLost ? OnMatchLost() : OnError(NetworkHeadlessServerDisconnect);
 }
 
 void VornNetworkManager::ReportDisconnect(int channel) {
@@ -41,7 +45,7 @@ void VornNetworkManager::ReportDisconnect(int channel) {
     case LobbyChannel:
       return OnError(NetworkCppServerDisconnect);
     case BattleChannel:
-      return OnError(NetworkHeadlessServerDisconnect);
+      return ReportLostMatch();
     default:
       engine::LogError("Not expected NetworkConnection value: " + std::to_string(channel));
       return OnError(NetworkClientDisconnect);

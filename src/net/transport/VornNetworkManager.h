@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "framework/core/ZarnSingleton.h"
 
@@ -14,15 +15,18 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   static constexpr int32_t NetworkClientDisconnect = 4040001;  // a connection attempt failed
   // The lobby has closed the connection.
   static constexpr int32_t NetworkCppServerDisconnect = 4040002;
-  // The battle server has closed the connection.
+  // The battle server has closed the connection or cannot be reached again.
   static constexpr int32_t NetworkHeadlessServerDisconnect = 4040003;
 
   // Replaced by the value in the game configuration when that is loaded.
   bool IsAutoReconnectEnabled = true;
   int MaxReconnectRetryCount = 36;
   // Gets the code of the message for the player. Show only one panel, even if this is raised
-  // repeatedly. Its button must lead back to the start scene.
+  // repeatedly. Its button must lead back to the start scene, or to the hall if only the battle
+  // server is gone.
   engine::Event<int32_t> OnError;
+  // Called instead if the battle server is gone.
+  engine::Callback<> OnMatchLost;
 
   // Starts watching for the rest of the process. Call it at each start of the game, because the
   // module's events may have been cleared when a connection was closed.
@@ -33,6 +37,7 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
  private:
   void Reconnect(int channel);
   void ReportFailure(int channel);
+  void ReportLostMatch();
   void ReportDisconnect(int channel);
 
   engine::Ref<ZarnUdpRakNetClientModule> m_ClientModule;

@@ -1,8 +1,8 @@
 #include "social/party/Matchmaking.h"
 
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
+#include "social/party/OngoingMatch.h"
 #include "social/party/TeamSize.h"
 
 namespace social {
@@ -10,9 +10,6 @@ namespace {
 
 using engine::Shared;
 using Ids = net::Room::MessageId;
-
-// A match that started longer ago has gone on without the player, so its start is ignored.
-constexpr double SecondsToCatchUp = 60;
 
 }  // namespace
 
@@ -42,13 +39,6 @@ void Matchmaking::Cancel() {
   m_Link.Send(Ids::CancelRequest, net::CancelFindMatchRequest(m_Link.Party->PartyId));
 }
 
-void Matchmaking::DeliverMissedStart() {
-  const auto start = std::exchange(m_MissedStart, nullptr);
-  if (!start || engine::Time::UnscaledNow() - m_MissedAt > SecondsToCatchUp) return;
-  State = FindMatchState::FindMatch;
-  OnStartGameBroadcast(start);
-}
-
 void Matchmaking::OnConfirmResponse(const Shared<net::EmptyResponse>& response) {
   m_Link.Guard.End(Ids::FindMatchRequest);
   if (!response->Success) return m_Link.ReportError(*response);
@@ -67,13 +57,11 @@ void Matchmaking::OnFindMatchBroadcast(const Shared<net::MatchFoundBroadcast>& b
 }
 
 void Matchmaking::OnStartGameBroadcast(const Shared<net::StartGameBroadcast>& broadcast) {
+  const bool isKnown = OngoingMatch::Is(*broadcast);
+  if (!OngoingMatch::Begin(*broadcast)) return;
   const FindMatchState before = std::exchange(State, FindMatchState::MatchStarted);
-  if (before == FindMatchState::MatchStarted) return;
+  if (before == FindMatchState::MatchStarted && isKnown) return;
   if (before == FindMatchState::FindMatch) m_Link.Events.OnMatchFound(0);
-  if (m_Link.Events.OnMatchStarted.IsEmpty()) {
-    m_MissedStart = broadcast;
-    m_MissedAt = engine::Time::UnscaledNow();
-  }
   m_Link.Events.OnMatchStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
 }
 
@@ -104,7 +92,6 @@ void Matchmaking::SetFound(int32_t readyTime) {
 void Matchmaking::SetCanceled() {
   m_Link.Guard.End(Ids::FindMatchRequest);
   State = FindMatchState::Idle;
-  m_MissedStart = nullptr;
   m_Link.Events.OnFindMatchCanceled();
 }
 

@@ -16,8 +16,6 @@ class Matchmaking : public engine::Tracked {
   void Bind();
   void Find();
   void Cancel();
-  // Raises the start of a match that arrived while there were no handlers.
-  void DeliverMissedStart();
 
  private:
   void OnConfirmResponse(const engine::Shared<net::EmptyResponse>& response);
@@ -32,8 +30,6 @@ class Matchmaking : public engine::Tracked {
   void SetCanceled();
 
   PartyLink& m_Link;
-  engine::Shared<net::StartGameBroadcast> m_MissedStart;
-  double m_MissedAt = 0;
 };
 
 }  // namespace social

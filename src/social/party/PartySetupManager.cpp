@@ -42,10 +42,6 @@ void PartySetupManager::Shutdown() {
   static_cast<PartyEvents&>(*this) = {};
 }
 
-void PartySetupManager::DeliverMissedStart() {
-  m_Parts->Search.DeliverMissedStart();
-}
-
 data::VornPartySetupCache& PartySetupManager::PartyCache() const {
   return *m_Parts->Link.Party;
 }

@@ -21,8 +21,6 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   // removes all handlers.
   void Init() override;
   void Shutdown();
-  // Call it after adding handlers. Raises the start of a match that arrived between two scenes.
-  void DeliverMissedStart();
   // Adds the handler, and calls it at once if the player is in a party.
   template <class Owner, class Operation>
   void SetOnPartyJoined(Owner* owner, Operation operation) {

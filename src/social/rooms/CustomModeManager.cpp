@@ -5,19 +5,17 @@
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "net/protocol/lobby/RoomRecords.h"
 #include "online/requests/Requests.h"
+#include "social/party/OngoingMatch.h"
 
 namespace social {
 namespace {
 
 using Ids = net::Room::MessageId;
 using net::EnterMode;
-
-// A match that started longer ago has gone on without the player, so its start is ignored.
-constexpr double SecondsToCatchUp = 60;
 
 // The cache's current user id cannot be used: for the observer of a match, it is the id of the
 // watched player.
@@ -71,9 +69,14 @@ void CustomModeManager::Shutdown() {
   }
 }
 
+void CustomModeManager::EnterHall() {
+  m_IsRoleFixed = false;
+  AnnounceRole();
+}
+
 void CustomModeManager::LeaveHall() {
   static_cast<CustomRoomEvents&>(*this) = {};
-  if (!std::exchange(m_IsRoleFixed, true) && m_IsObserve) {
+  if (!std::exchange(m_IsRoleFixed, true) && m_IsObserve && !OngoingMatch::Exists()) {
     data::UserCache()->PlayerState = EnterMode::Player;
   }
 }
@@ -87,7 +90,6 @@ void CustomModeManager::Reset() {
   m_CachedPartyDataList.Clear();
   m_RoomId = m_HostId = None;
   m_IsObserve = m_IsWaitingForStart = false;
-  m_MissedStart = nullptr;
   m_EntryGuard.Reset();
   m_Guard.Reset();
   AnnounceRole();
@@ -100,14 +102,10 @@ void CustomModeManager::EndSession() {
 }
 
 void CustomModeManager::OnReJoinCustomRoom() {
-  m_IsRoleFixed = m_IsWaitingForStart = false;
-  AnnounceRole();
+  EnterHall();
   if (!IsInCustomRoom()) return;
   Raise(OnCustomRoomJoined);
   m_EntryGuard.Reset();
-  const auto start = std::exchange(m_MissedStart, nullptr);
-  if (!start || engine::Time::UnscaledNow() - m_MissedAt > SecondsToCatchUp) return;
-  OnStartBroadcast(start);
 }
 
 void CustomModeManager::CreateCustomRoom(const std::string& password, bool isObserver,
@@ -181,6 +179,8 @@ void CustomModeManager::OnCreateBroadcast(Received<net::CreateCustomRoomBroadcas
 
 void CustomModeManager::OnJoinResponse(Received<net::JoinCustomRoomResponse> response) {
   if (response->Success) {
+    // The lobby announces a match again after this.
+    if (std::exchange(m_IsWaitingForStart, false)) OnCustomRoomFailed();
     Enter(*response, response->PartyInfoList);
     const auto own = std::ranges::find_if(m_CachedPartyDataList, [](const RoomParty& party) {
       return HasMember(*party, OwnUserId());
@@ -226,7 +226,6 @@ void CustomModeManager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> b
 void CustomModeManager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
   m_Guard.End(Ids::FindCustomRoomRequest);
   if (response->Success) return;
-  m_MissedStart = nullptr;
   m_IsWaitingForStart = false;
   ReportError(*response);
   OnCustomRoomFailed();
@@ -246,14 +245,11 @@ void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> b
 }
 
 void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
-  if (OnCustomRoomStarted.IsEmpty()) {
-    m_MissedStart = broadcast;
-    m_MissedAt = engine::Time::UnscaledNow();
-    return;
-  }
+  if (!OngoingMatch::Begin({broadcast->Ip, broadcast->Port, broadcast->VoicePort})) return;
+  m_IsWaitingForStart = false;
+  if (OnCustomRoomStarted.IsEmpty()) return;
   AnnounceRole();
   m_IsRoleFixed = true;
-  m_IsWaitingForStart = false;
   OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
 }
 

@@ -18,6 +18,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Init() override;
   // Stops listening to the lobby.
   void Shutdown();
+  // In the hall, the player has the role that the room gives.
+  void EnterHall();
   // Removes all handlers. Unless the room's match is about to start, an observer becomes a player
   // until the next hall, because the practice room needs that.
   void LeaveHall();
@@ -34,8 +36,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Reset();
   // For the title, where another player may log in. Also removes the password and the role.
   void EndSession();
-  // Call it when the hall is entered, or when a match was cancelled. Raises the events for the
-  // present room, if there is one, and for a start of its match that arrived without handlers.
+  // Call it when the hall is ready, or when a match was cancelled. Raises the event for the present
+  // room, if there is one.
   void OnReJoinCustomRoom();
 
   // Both are ignored while one of them is pending.
@@ -97,8 +99,6 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   bool m_IsObserve = false;
   bool m_IsWaitingForStart = false;
   bool m_IsRoleFixed = false;  // true from a match's start or the hall's end until the next hall
-  engine::Shared<net::StartCustomRoomBroadcast> m_MissedStart;
-  double m_MissedAt = 0;
 };
 
 // Whether the party has a member with this user id.

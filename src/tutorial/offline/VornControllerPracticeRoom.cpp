@@ -16,6 +16,7 @@
 #include "framework/layers/VornControllerSystem.h"
 #include "hall/VornControllerCommunityHall.h"
 #include "online/analytics/VornGameAnalytics.h"
+#include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
 #include "tutorial/offline/OfflineSession.h"
@@ -100,8 +101,12 @@ void VornControllerPracticeRoom::FollowSearch() {
   party.OnMatchFound.Add(this, &VornControllerPracticeRoom::MoveToLobby);
   social::CustomModeManager& customRoom = social::CustomModeManager::I();
   customRoom.OnCustomRoomFound.Add(this, [this](int32_t) { MoveToCommunityHall(); });
+  // For one who has missed the announcement. The hall leads on to the match.
+  party.OnMatchStarted.Add(this, [this](const auto&...) { MoveToCommunityHall(); });
+  customRoom.OnCustomRoomStarted.Add(this, [this](const auto&...) { MoveToCommunityHall(); });
   // A match may have been found while the room was loading.
-  if (party.HasMatch() || customRoom.IsWaitingForStart()) MoveToCommunityHall();
+  if (party.HasMatch() || customRoom.IsWaitingForStart() || social::OngoingMatch::Exists())
+    MoveToCommunityHall();
 }
 
 void VornControllerPracticeRoom::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {

@@ -79,6 +79,14 @@ void Registration::AdmitWaiting() {
   }
 }
 
+bool Registration::Expects(int32_t userId) const {
+  const std::optional<DataMemberParty> member = m_Parties.GetDataMemberPartyByUserId(userId);
+  if (!member || member->UserGameData->Data->IsBot) return false;
+  if (member->PlayerState == EnterMode::Observer) return true;
+  const std::optional<Player> player = m_Roster.Find(userId);
+  return player ? player->IsAlive() : !IsPartyOut(member->RoomId);
+}
+
 bool Registration::MayRegister(int32_t userId, const SystemAddress& address) const {
   const std::optional<DataMemberParty> member = m_Parties.GetDataMemberPartyByUserId(userId);
   if (!member || member->UserGameData->Data->IsBot) return false;

@@ -35,6 +35,8 @@ class Registration : public engine::Tracked {
 
   // The user must be in a party, and the map must be loaded.
   void Register(int32_t userId, const net::SystemAddress& address, int32_t weaponId, uint8_t level);
+  // Whether the match would take this user: one who has not come yet, or one whose character lives.
+  bool Expects(int32_t userId) const;
   // Answers the users who registered before the supervisor had named the map.
   void AdmitWaiting();
   // From the parachute phase on, the user's character and record are kept.

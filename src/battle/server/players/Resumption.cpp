@@ -33,22 +33,25 @@ Resumption::Resumption(const MatchData& match, const Roster& roster, const Match
 // whose key the sender knows, and a wrong guess ends the connection.
 void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessionRequest>& request,
                                              const net::SystemAddress& address) {
-  const std::optional<Player> player = FindByProof(request->UId);
+  const std::optional<int32_t> userId = FindByProof(request->UId);
   HeadlessErrorCode code = HeadlessErrorCode::NONE;
   if (m_Match.TimeState == MatchTimeState::MatchEnd) {
     code = HeadlessErrorCode::MATCH_ENDED;
-  } else if (m_Match.IsBefore(MatchTimeState::Parachute) || !player || !player->IsAlive()) {
+  } else if (!userId || !IsExpected(*userId)) {
     code = HeadlessErrorCode::NO_USER_FOUND;
   }
   m_GamePlay.Manager().SendData(Message::CheckResumeSessionResponse, address,
                                 ResponseWith<net::CheckResumeSessionResponse>(code));
-  if (!player) ServerModule().CloseConnection(address);
+  if (!userId) ServerModule().CloseConnection(address);
 }
 
-std::optional<Player> Resumption::FindByProof(int32_t proof) const {
-  for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    if (net::ProofOfPlace(userId, m_Parties.PlaceKeyOf(userId)) == proof)
-      return m_Roster.Find(userId);
+std::optional<int32_t> Resumption::FindByProof(int32_t proof) const {
+  for (const auto* parties : {&m_Parties.Players(), &m_Parties.Observers()}) {
+    for (const auto& [roomId, party] : *parties) {
+      for (const int32_t userId : MatchParties::UserIdsOf(*party)) {
+        if (net::ProofOfPlace(userId, m_Parties.PlaceKeyOf(userId)) == proof) return userId;
+      }
+    }
   }
   return std::nullopt;
 }

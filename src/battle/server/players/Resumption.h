@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
 
@@ -20,6 +22,8 @@ struct MatchData;
 // match.
 class Resumption : public engine::Tracked {
  public:
+  // Whether the match would take this user.
+  std::function<bool(int32_t)> IsExpected;
   // The user has received the present state.
   engine::Event<const Player&> OnResumed;
 
@@ -29,7 +33,7 @@ class Resumption : public engine::Tracked {
  private:
   void OnCheckResumeSessionRequest(const engine::Shared<net::CheckResumeSessionRequest>& request,
                                    const net::SystemAddress& address);
-  std::optional<Player> FindByProof(int32_t proof) const;
+  std::optional<int32_t> FindByProof(int32_t proof) const;
   void OnUpdateGameStateRequest(const net::EmptyRequest& request, const Player& sender);
 
   const MatchData& m_Match;

@@ -53,6 +53,8 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   // The materials are the slots of the match's pouch. They may be none.
   void SetResult(engine::Shared<net::ResultTeam> result, int32_t userId,
                  engine::List<engine::Shared<net::SlotData>> materials = nullptr);
+  // Tells the player whether the party is waiting in the next match.
+  void ShowPartyMovedOn(bool hasMovedOn) { m_PartyMovedOn->SetActive(hasMovedOn); }
   // Call it after the list of friends has changed.
   void UpdateFriendButtons();
   // Enables the friend button of that player again.
@@ -64,7 +66,8 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   void MainLobbyEvent();
 
   FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_Statistics, m_RowTemplate,
-         m_Rows, m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport, m_LayerReport)
+         m_Rows, m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport, m_LayerReport,
+         m_PartyMovedOn)
   OPERATIONS(&VornLayerResult::OnClick_Step, &VornLayerResult::SharePersonalResult,
              &VornLayerResult::ShareTeamResult, &VornLayerResult::MainLobbyEvent)
 
@@ -85,6 +88,7 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Rows;
   engine::Ref<presentation::AnimationCallback> m_AnimationCloseTeamCallback;
   engine::Ref<engine::Animator> m_AnimationTeam;
+  engine::Ref<engine::Object> m_PartyMovedOn;
 
   engine::Shared<net::ResultTeam> m_ResultTeam;
   engine::List<engine::Shared<net::SlotData>> m_Materials;

@@ -58,7 +58,7 @@ void VornLayerPartyCommunityHall::SetPartyJoined(const social::User&, const soci
                                                  const engine::Shared<net::GameMode>&) {
   m_MemberData = members ? members.Items() : std::vector<social::User>();
   m_OwnerRoomId = ownerId == -1 ? data::UserCache()->UserId() : ownerId;
-  StopFindMatch();
+  if (!IsMatchFound()) StopFindMatch();
   UpdateUI();
 }
 
