@@ -91,8 +91,11 @@ class Battle : public hall::School {
         net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
   }
   void AwaitLanding(Phone& phone) {
-    Await(phone, "nobody lands",
-          [&] { return !Session(phone)->Visibility.IsAny(OutOfMatch | Sparring); });
+    Await(phone, "nobody lands", [&] {
+      const MatchSession* session = Session(phone);
+      return session != nullptr && session->State.m_IsLoggedIn &&
+             !session->Visibility.IsAny(OutOfMatch | Sparring);
+    });
     phone.Wait(0.2);  // until the server knows
   }
   void Await(Phone& phone, const std::string& otherwise, const std::function<bool()>& condition,

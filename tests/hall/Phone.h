@@ -85,7 +85,10 @@ class Phone {
     m_Game.reset();
     if (m_At.Network != nullptr) SetPlugged(true);
   }
-  void SetPlugged(bool isPlugged) const { m_At.Network->SetPlugged(m_At.Ip, isPlugged); }
+  // With a port, only the connection to the server at this port breaks.
+  void SetPlugged(bool isPlugged, uint16_t serverPort = 0) const {
+    m_At.Network->SetPlugged(m_At.Ip, isPlugged, serverPort);
+  }
   // Goes offline until the hall has noticed it. Then waits until the game has joined again.
   void LoseConnection() {
     SetPlugged(false);
@@ -94,8 +97,19 @@ class Phone {
     SetPlugged(true);
     if (!WaitFor([this] { return !Shows("VornLayerReconnect"); })) Fail("cannot connect again");
   }
+  // The system suspends the game while everybody else goes on.
+  void Sleep(double seconds) {
+    SetPlugged(false);
+    for (m_Slept = 0; *m_Slept < seconds;) m_At.StepAll();
+    SetPlugged(true);
+    m_Game->Step(*std::exchange(m_Slept, std::nullopt));
+  }
   void Step(double seconds) {
-    if (m_Game) m_Game->Step(seconds);
+    if (m_Slept) {
+      *m_Slept += seconds;
+    } else if (m_Game) {
+      m_Game->Step(seconds);
+    }
   }
   Phone& Use() {
     m_At.Current->emplace(*m_Game);
@@ -270,6 +284,7 @@ class Phone {
 
   Surroundings m_At;
   std::optional<engine::Application> m_Game;
+  std::optional<double> m_Slept;  // none while the game runs
   bool m_IsKnown = false;
   bool m_IsStarting = false;
 };

@@ -82,7 +82,7 @@ class School {
   // Runs real battle servers in memory. The call runs for each of them after it has loaded its
   // tables.
   peer::BattleLauncher BattleServers(std::function<void(data::GameConfigModel&)> setUp = nullptr) {
-    return peer::LaunchInMemory(
+    const auto launch = peer::LaunchInMemory(
         {.Network = &m_Network,
          .Arguments = {"-metadataurl", m_Web.Address() + "/masterdata", "-apiurl", m_Web.Address()},
          .OnCreated =
@@ -97,7 +97,12 @@ class School {
              [setUp](engine::Application&) {
                if (setUp) setUp(data::GameConfigModel::I());
              }});
+    return [this, launch](std::vector<std::string> arguments) {
+      return std::make_unique<MortalServer>(launch(std::move(arguments)), m_Crashes);
+    };
   }
+  // Ends all running battle servers without a message to anybody.
+  void CrashBattleServers() { ++m_Crashes; }
 
   void Picture(const std::string& name) {
     if (Pictures() != nullptr) m_Phones.front().SavePicture(Pictures() + ("/" + name + ".png"));
@@ -111,6 +116,22 @@ class School {
   }
 
  protected:
+  class MortalServer : public peer::BattleProcess {
+   public:
+    MortalServer(std::unique_ptr<peer::BattleProcess> process, const int& crashes)
+        : m_Process(std::move(process)), m_Crashes(crashes), m_CrashesBefore(crashes) {}
+    std::optional<int> Update(double seconds) override {
+      if (m_Crashes == m_CrashesBefore) return m_Process->Update(seconds);
+      m_Process = nullptr;
+      return 1;
+    }
+
+   private:
+    std::unique_ptr<peer::BattleProcess> m_Process;
+    const int& m_Crashes;
+    const int m_CrashesBefore;
+  };
+
   virtual void Step() {
     // Only the title screen waits for the web server and for worker threads, which need real time.
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
@@ -138,6 +159,7 @@ class School {
   std::optional<peer::GameServers> m_Servers;     // none if they run as real processes
   engine::Application* m_BattleServer = nullptr;  // the newest one
   std::string m_BattleLog;
+  int m_Crashes = 0;
   std::optional<engine::Application::Scope> m_Current;
   std::list<Phone> m_Phones;
   std::optional<std::pair<int, int>> m_WindowSize;  // for phones that are added later

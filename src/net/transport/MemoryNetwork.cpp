@@ -21,11 +21,12 @@ void MemoryNetwork::Join(const std::string& ip) {
   UsePeers([this, ip = ToIp(ip)] { return std::make_unique<MemoryPeer>(*this, ip); });
 }
 
-void MemoryNetwork::SetPlugged(const std::string& ip, bool isPlugged) {
+void MemoryNetwork::SetPlugged(const std::string& ip, bool isPlugged, uint16_t serverPort) {
+  const std::pair cut(ToIp(ip), serverPort);
   if (isPlugged) {
-    m_Unplugged.erase(ToIp(ip));
+    m_Unplugged.erase(cut);
   } else {
-    m_Unplugged.insert(ToIp(ip));
+    m_Unplugged.insert(cut);
   }
 }
 
@@ -67,7 +68,10 @@ std::vector<MemoryNetwork::Datagram> MemoryNetwork::Fetch(double now, const Syst
 }
 
 bool MemoryNetwork::IsCut(const SystemAddress& a, const SystemAddress& b) const {
-  return m_Unplugged.contains(a.Ip) || m_Unplugged.contains(b.Ip);
+  const auto isLost = [this](const SystemAddress& from, const SystemAddress& to) {
+    return m_Unplugged.contains({from.Ip, 0}) || m_Unplugged.contains({from.Ip, to.Port});
+  };
+  return isLost(a, b) || isLost(b, a);
 }
 
 MemoryPeer* MemoryNetwork::Find(const SystemAddress& address) const {

@@ -5,6 +5,7 @@
 #include <set>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/math/Random.h"
@@ -34,8 +35,9 @@ class MemoryNetwork {
   // All peers that the current application creates after this call belong to this network and have
   // this address.
   void Join(const std::string& ip = "127.0.0.1");
-  // Packets to and from an unplugged address are lost.
-  void SetPlugged(const std::string& ip, bool isPlugged);
+  // Packets to and from an unplugged address are lost. With a port, these are only the packets
+  // between this address and a server at that port.
+  void SetPlugged(const std::string& ip, bool isPlugged, uint16_t serverPort = 0);
   // Gives a machine another address, like a phone that changes its network.
   void Move(const std::string& ip, const std::string& newIp);
 
@@ -62,7 +64,7 @@ class MemoryNetwork {
 
   engine::Random m_Random;
   std::vector<MemoryPeer*> m_Peers;
-  std::set<uint32_t> m_Unplugged;
+  std::set<std::pair<uint32_t, uint16_t>> m_Unplugged;  // port 0: everything
   std::unordered_map<SystemAddress, std::multimap<double, Datagram>> m_InFlight;
   double m_Latest = 0;  // latest time of all peers
   uint64_t m_Serial = 0;

@@ -1,0 +1,356 @@
+#include "../../peers/lobby/Achievements.h"
+#include "../../peers/lobby/Characters.h"
+#include "../../peers/lobby/Describe.h"
+#include "../../peers/lobby/Matches.h"
+#include "../../peers/lobby/Matchmaking.h"
+#include "../../peers/lobby/Onboarding.h"
+#include "../../peers/lobby/Parties.h"
+#include "../battleground/BattleTest.h"
+#include "HallTest.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/ui/InputField.h"
+#include "hall/features/AchievementFeature.h"
+#include "social/party/OngoingMatch.h"
+#include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
+
+namespace hall {
+namespace {
+
+class BreaksTest;
+
+struct Break {
+  const char* Name;
+  std::function<void(BreaksTest&, Phone&)> Happen;
+  bool EndsMatch = false;
+};
+
+struct Scene {
+  const char* Name;
+  void (BreaksTest::*Enter)();
+  std::vector<std::string> Breaks;  // those that can make a difference here
+  bool HasParty = true;
+  bool IsMatch = false;
+  bool HitsLeader = false;
+};
+void PrintTo(const Scene& scene, std::ostream* out) {
+  *out << scene.Name;
+}
+
+// Breaks the connection in every scene. Afterwards each game must believe what the servers know,
+// and the players go on. BREAKS=all tries every break in every scene, which takes some minutes.
+class BreaksTest : public battleground::BattleTest, public testing::WithParamInterface<Scene> {
+ public:
+  static constexpr uint16_t LobbyPort = 7100;
+
+  void StartLobby() {
+    StartServers();
+    SetUpLobby();
+  }
+  uint16_t BattlePort() {
+    Lobby();
+    return 0;
+  }
+
+  void EnterTitle() {
+    ann.Start();
+    ann.WaitFor([&] { return ann.CanTap("LogoutButton"); }, 600);
+  }
+  void EnterCreation() {
+    BeNew();
+    ann.Reach("Female");
+    ann.Wait(2);
+  }
+  void EnterTutorial() {
+    m_HasTutorial = true;
+    EnterCreation();
+    NameCharacter();
+    ann.Reach("SkipButton", 120);
+  }
+  void EnterPracticeRoom() {
+    for (const char* each : {"PracticeRoomButton", "PracticeRoomChoice"}) m_Hit->Tap(each);
+    m_Hit->Reach("SkillButtons/Attack");
+  }
+  void StayInHall() {}
+  void Search() {
+    if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
+    ann.Tap("StartBtn");
+    Await(*m_Hit, "no search", [&] { return m_Hit->Shows("FindingMatchRoot"); });
+  }
+  void FindMatch() {
+    SetSearchTime(0);
+    if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
+    ann.Tap("StartBtn");
+    Await(*m_Hit, "no match is found", [&] { return m_Hit->Shows("StartingMatchRoot"); });
+    SetSearchTime(LongSearch);
+  }
+  void EnterMatch() {
+    FindMatch();
+    for (Phone& phone : m_Phones) AwaitLanding(phone);
+  }
+  void EnterResult() {
+    EnterMatch();
+    for (int blow = 0; blow < 2; ++blow) {
+      for (Phone& phone : m_Phones) Strike(phone);
+    }
+    for (Phone& phone : m_Phones) phone.Reach("VornLayerResult/StepButton");
+  }
+  void EnterRoom() {
+    ann.Use();
+    social::CustomModeManager::I().CreateCustomRoom("chalk", false, net::GameMode(3, 2, 1, 1, 3));
+    m_Hit->Reach("VornLayerCustomMode/CloseButton");
+  }
+
+ protected:
+  static constexpr double LongSearch = 10'000;
+
+  BreaksTest() { SetUpLobby(); }
+
+  void SetUpLobby() {
+    Lobby().Get<peer::Characters>().AsksNewcomers = m_HasNewcomers;
+    Lobby().Get<peer::Onboarding>().TeachesNewcomers = m_HasTutorial;
+    SetSearchTime(LongSearch);
+    auto& matches = Lobby().Get<peer::Matches>();
+    matches.CountdownTime = 4;
+    matches.UseLauncher(BattleServers([](data::GameConfigModel& config) {
+      config.MaxBotGenerate = 1;
+      config.ParachuteDelayTime = 4;
+      config.BehaviorIdleTime1 = 1000;
+      for (const int32_t map : {1, 2}) EmptyMap(config, *battle::FindRow<data::WorldMap>(map));
+    }));
+  }
+  void SetSearchTime(double seconds) {
+    auto& matchmaking = Lobby().Get<peer::Matchmaking>();
+    matchmaking.SecondsToGather = matchmaking.SecondsAlone = seconds;
+  }
+  void BeNew() {
+    ann.Kill();
+    m_HasNewcomers = true;
+    SetUpLobby();
+    Lobby().ProfileOf(1) = peer::NewProfile(1);
+    ann.Start();
+    ann.SignIn();
+  }
+
+  void NameCharacter() {
+    ann.Find("InputfieldName")->GetComponent<engine::InputField>()->SetText("Annie");
+    ann.Tap("That's me!");
+  }
+
+  // Describe the party, the match and, in the hall, the account.
+  static std::string Describe(int32_t owner, std::vector<int32_t> others, bool isPlaying) {
+    std::string text = "party:";
+    std::ranges::sort(others);
+    if (owner > 0) text += " " + std::to_string(owner);
+    for (const int32_t userId : others) text += "," + std::to_string(userId);
+    return text + (isPlaying ? ", in a match" : ", in no match");
+  }
+  static void Describe(std::string& text, const std::map<int32_t, int32_t>& goods,
+                       const std::map<int32_t, int32_t>& tasks) {
+    for (const auto& [id, amount] : goods) text += engine::Format(", {0} of {1}", amount, id);
+    for (const auto& [id, progress] : tasks)
+      text += engine::Format(", task {0}: {1}", id, progress);
+  }
+  std::string KnownAbout(int32_t userId, bool isInHall) {
+    const peer::Party* party = Lobby().Get<peer::Parties>().Find(userId);
+    std::vector<int32_t> members = party != nullptr ? party->Members : std::vector{0};
+    const int32_t owner = members.front();
+    members.erase(members.begin());
+    std::string text = Describe(owner, members, Lobby().Get<peer::Matches>().IsPlaying(userId));
+    if (!isInHall) return text;
+    const peer::Profile& profile = Lobby().Read(userId);
+    std::map<int32_t, int32_t> goods, tasks;
+    for (const auto& money : peer::DescribeBalances(profile))
+      goods[int32_t(money->CurrencyId)] = money->Amount;
+    for (const auto type :
+         {net::InventoryType::Fashion, net::InventoryType::Card, net::InventoryType::LootBox,
+          net::InventoryType::Material, net::InventoryType::Utility}) {
+      for (const auto& item : peer::DescribeInventory(profile, type)->BackpackItemList)
+        goods[item->ItemId] += item->Amount;
+    }
+    for (const auto& task : Lobby().GetBooks().All<peer::Tasks>().at(userId).All)
+      tasks[task.AchievementId] = task.Progress;
+    Describe(text, goods, tasks);
+    return text;
+  }
+  static std::string BeliefOf(Phone& phone, bool isInHall) {
+    phone.Use();
+    const data::VornPartySetupCache& party = social::PartySetupManager::I().PartyCache();
+    std::vector<int32_t> others;
+    if (party.IsInParty()) {
+      others.push_back(party.SelfData->UserId);
+      for (const auto& member : party.TeamDataList) others.push_back(member->UserId);
+      std::erase(others, party.OwnerId);
+    }
+    std::string text =
+        Describe(party.IsInParty() ? party.OwnerId : 0, others, social::OngoingMatch::Exists());
+    if (!isInHall) return text;
+    std::map<int32_t, int32_t> goods, tasks;
+    for (const auto currency :
+         {net::ZarnCurrency::Coin, net::ZarnCurrency::Crystal, net::ZarnCurrency::Ticket})
+      goods[int32_t(currency)] = phone.GetHall().Money.AmountOf(currency);
+    const auto& bag = economy::VornInventoryManager::I();
+    for (const auto& slots :
+         {bag.BackpackFashionList, bag.BackpackCardList, bag.BackpackLootBoxList,
+          bag.BackpackMaterialList, bag.BackpackUtilityList}) {
+      for (const auto& slot : slots) goods[slot->ItemId] += slot->Quantity;
+    }
+    const auto& book = phone.GetHall().Get<AchievementFeature>().Manager();
+    for (const auto& records : {book.UserQuests, book.UserAchievements}) {
+      for (const auto& task : records) tasks[task->AchievementId] = task->Progress;
+    }
+    Describe(text, goods, tasks);
+    return text;
+  }
+  void ExpectAgreement(const char* when) {
+    int32_t userId = 0;
+    for (Phone& phone : m_Phones) {
+      ++userId;
+      const bool isInHall = phone.IsInHall();
+      std::string known, belief;
+      phone.WaitFor([&] {
+        known = KnownAbout(userId, isInHall);
+        belief = BeliefOf(phone, isInHall);
+        return belief == known;
+      });
+      EXPECT_EQ(belief, known) << "player " << userId << ", " << when;
+    }
+  }
+
+  // Presses whatever leads to the hall.
+  void ComeHome(Phone& phone) {
+    static constexpr const char* Ways[] = {"VornLayerErrorPanel/AcceptButton",
+                                           "VornLayerChatLobby/CloseChat",
+                                           "That's me!",
+                                           "ConfirmSkipPanel/ConfirmButton",
+                                           "SkipButton",
+                                           "CommunityHallButton",
+                                           "VornLayerResult/ExitButton",
+                                           "QuitGameButton",
+                                           "MenuButton",
+                                           "VornLayerLevelUp/CollectBtn",
+                                           "VornLayerCustomMode/ExitButton",
+                                           "CancelBtn",
+                                           "BackButton",
+                                           "Touch2StartButton"};
+    const auto isHome = [&] {
+      if (phone.IsInHall() && phone.CanTap("ControllerBackground")) return true;
+      if (phone.CanTap("InputfieldName")) NameCharacter();
+      for (const char* way : Ways) {
+        if (!phone.CanTap(way)) continue;
+        phone.TapAt(MiddleOf(*phone.Find(way)));
+        phone.Wait(0.5);
+        break;
+      }
+      return false;
+    };
+    phone.WaitFor(isHome, 300);
+    phone.Reach("ControllerBackground", 1);
+  }
+  // The tour of the hall begins after the tutorial. It allows only what it explains.
+  void EndTour() {
+    m_HasTutorial = false;
+    SetUpLobby();
+    ann.Start();
+    ann.SignIn();
+    ann.AwaitHall();
+  }
+  // Everybody walks and looks into the shop. The leader starts a search.
+  void GoOn() {
+    for (Phone& phone : m_Phones) {
+      const engine::Vector3 start = battle::LocalCharacter()->Position();
+      phone.Drag("ControllerBackground", {start.x > 0 ? -80.F : 80.F, 0}, 0.6);
+      EXPECT_GT((battle::LocalCharacter()->Position() - start).Length(), 0.5);
+      if (!phone.CanTap("ShopButton")) phone.Tap("SubMenuButton");
+      phone.Tap("ShopButton");
+      phone.Tap("VornLayerDovelShop/CloseButton");
+    }
+    ann.Use();
+    Phone& leader = social::PartySetupManager::I().IsOwner() ? ann : m_Phones.back();
+    leader.Tap("OpenBtn");
+    leader.Tap("StartBtn");
+    EXPECT_TRUE(leader.WaitFor([&] { return leader.Shows("FindingMatchRoot"); }, 5));
+    leader.Tap("CancelBtn");
+    leader.Tap("BackButton");
+  }
+
+  bool m_HasNewcomers = false;
+  bool m_HasTutorial = false;
+  Phone& ann = Enter();
+  Phone* m_Hit = &ann;
+};
+
+Break Silence(const char* name, double seconds, uint16_t port = 0) {
+  return {name, [=](BreaksTest&, Phone& phone) {
+            phone.SetPlugged(false, port);
+            phone.Wait(seconds);
+            phone.SetPlugged(true, port);
+          }};
+}
+
+const Break AllBreaks[] = {
+    Silence("3 s", 3),
+    Silence("12 s", 12),
+    Silence("20 s", 20),
+    Silence("45 s", 45),
+    Silence("120 s", 120),
+    Silence("lobby 12 s", 12, BreaksTest::LobbyPort),
+    Silence("lobby 45 s", 45, BreaksTest::LobbyPort),
+    {"sleep", [](BreaksTest&, Phone& phone) { phone.Sleep(600); }},
+    {"killed",
+     [](BreaksTest&, Phone& phone) {
+       phone.Start();
+       phone.SignIn();
+     }},
+    {"lobby restarts", [](BreaksTest& test, Phone&) { test.StartLobby(); }, true},
+    {"match dies", [](BreaksTest& test, Phone&) { test.CrashBattleServers(); }, true},
+};
+
+TEST_P(BreaksTest, LeavesNobodyBehind) {
+  const Scene& scene = GetParam();
+  const char* choice = std::getenv("BREAKS");
+  if (scene.HasParty) {
+    Phone& bob = Enter();
+    if (!scene.HitsLeader) m_Hit = &bob;
+  }
+  m_Frame = 0.1;
+  for (const Break& each : AllBreaks) {
+    const bool isWanted = choice != nullptr
+                              ? choice == std::string("all") || choice == std::string(each.Name)
+                              : std::ranges::count(scene.Breaks, each.Name) > 0;
+    if (!isWanted) continue;
+    SCOPED_TRACE(engine::Format("{0}, {1}", scene.Name, each.Name));
+    if (scene.HasParty && Lobby().Get<peer::Parties>().Find(1) == nullptr)
+      HallTest::FormParty(ann, m_Phones.back());
+    (this->*scene.Enter)();
+    each.Happen(*this, *m_Hit);
+    ExpectAgreement("afterwards");
+    if (scene.IsMatch && !each.EndsMatch) {
+      for (Phone& phone : m_Phones) AwaitLanding(phone);
+    }
+    for (Phone& phone : m_Phones) ComeHome(phone);
+    ExpectAgreement("in the hall");
+    if (m_HasTutorial) EndTour();
+    GoOn();
+  }
+}
+
+const std::vector<std::string> Few = {"12 s", "45 s"};
+
+#define IN(name, ...) \
+  INSTANTIATE_TEST_SUITE_P(name, BreaksTest, testing::Values(Scene{#name, __VA_ARGS__}))
+IN(Title, &BreaksTest::EnterTitle, Few, false);
+IN(Creation, &BreaksTest::EnterCreation, Few, false);
+IN(Tutorial, &BreaksTest::EnterTutorial, Few, false);
+IN(Practice, &BreaksTest::EnterPracticeRoom, Few);
+IN(Hall, &BreaksTest::StayInHall, Few, false);
+IN(Party, &BreaksTest::StayInHall, Few);
+IN(Leader, &BreaksTest::StayInHall, Few, true, false, true);
+IN(Searching, &BreaksTest::Search, Few);
+IN(Found, &BreaksTest::FindMatch, Few, true, true);
+IN(Match, &BreaksTest::EnterMatch, Few, true, true);
+IN(Result, &BreaksTest::EnterResult, Few);
+IN(Room, &BreaksTest::EnterRoom, Few);
+
+}  // namespace
+}  // namespace hall
