@@ -47,9 +47,12 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     StartServers();
     SetUpLobby();
   }
-  uint16_t BattlePort() {
-    Lobby();
-    return 0;
+  // The lobby answers late while the player goes on.
+  void SlowDown(Phone& phone, double seconds) {
+    Lobby().Make({.Delay = seconds});
+    phone.WaitFor([&] { return !GetParam().IsMatch && GoesHome(phone); }, 20);
+    phone.Wait(seconds);
+    Lobby().Make({});
   }
 
   void EnterTitle() {
@@ -72,6 +75,16 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     m_Hit->Reach("SkillButtons/Attack");
   }
   void StayInHall() {}
+  // Buys a pack of cards. The answer is still on its way.
+  void Buy() {
+    OpenShop(ann);
+    for (const char* each : {"Toggles/Cards", "CardsPage/Pack"}) ann.Tap(each);
+    ann.Reach("VornLayerDovelShop/ConfirmButton");
+    Lobby().Make({.Delay = 0.5});
+    ann.Tap("VornLayerDovelShop/ConfirmButton");
+    ann.Wait(0.2);
+    Lobby().Make({});
+  }
   void Search() {
     if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
     ann.Tap("StartBtn");
@@ -165,8 +178,8 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     for (const auto type :
          {net::InventoryType::Fashion, net::InventoryType::Card, net::InventoryType::LootBox,
           net::InventoryType::Material, net::InventoryType::Utility}) {
-      for (const auto& item : peer::DescribeInventory(profile, type)->BackpackItemList)
-        goods[item->ItemId] += item->Amount;
+      const auto inventory = peer::DescribeInventory(profile, type);
+      for (const auto& item : inventory->BackpackItemList) goods[item->ItemId] += item->Amount;
     }
     for (const auto& task : Lobby().GetBooks().All<peer::Tasks>().at(userId).All)
       tasks[task.AchievementId] = task.Progress;
@@ -209,43 +222,44 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
       const bool isInHall = phone.IsInHall();
       std::string known, belief;
       phone.WaitFor([&] {
-        known = KnownAbout(userId, isInHall);
+        known = Lobby().Find(userId) != nullptr ? KnownAbout(userId, isInHall) : "nobody";
         belief = BeliefOf(phone, isInHall);
         return belief == known;
       });
-      EXPECT_EQ(belief, known) << "player " << userId << ", " << when;
+      EXPECT_EQ(belief, known) << "player " << userId << ", " << when << "\n" << phone.Log;
     }
   }
 
-  // Presses whatever leads to the hall.
+  // Presses whatever leads to the hall. Returns true there.
+  bool GoesHome(Phone& phone) {
+    static const std::vector<std::string> ways = {"VornLayerErrorPanel/AcceptButton",
+                                                  "ConfirmSkipPanel/ConfirmButton",
+                                                  "SkipButton",
+                                                  "CommunityHallButton",
+                                                  "VornLayerResult/ExitButton",
+                                                  "QuitGameButton",
+                                                  "MenuButton",
+                                                  "VornLayerLevelUp/CollectBtn",
+                                                  "VornLayerCustomMode/ExitButton",
+                                                  "VornLayerCustomMode/DeleteButton",
+                                                  "VornLayerOpenPack/CloseButton",
+                                                  "VornLayerOpenPack/OpenAllButton",
+                                                  "VornLayerDovelShop/CloseButton",
+                                                  "CancelBtn",
+                                                  "BackButton",
+                                                  "Touch2StartButton"};
+    if (phone.IsInHall() && phone.CanTap("SubMenuButton")) return true;
+    if (phone.CanTap("InputfieldName")) NameCharacter();
+    const auto way =
+        std::ranges::find_if(ways, [&](const auto& each) { return phone.CanTap(each); });
+    if (way == ways.end()) return false;
+    phone.TapAt(MiddleOf(*phone.Find(*way)));
+    phone.Wait(0.5);
+    return false;
+  }
   void ComeHome(Phone& phone) {
-    static constexpr const char* Ways[] = {"VornLayerErrorPanel/AcceptButton",
-                                           "VornLayerChatLobby/CloseChat",
-                                           "That's me!",
-                                           "ConfirmSkipPanel/ConfirmButton",
-                                           "SkipButton",
-                                           "CommunityHallButton",
-                                           "VornLayerResult/ExitButton",
-                                           "QuitGameButton",
-                                           "MenuButton",
-                                           "VornLayerLevelUp/CollectBtn",
-                                           "VornLayerCustomMode/ExitButton",
-                                           "CancelBtn",
-                                           "BackButton",
-                                           "Touch2StartButton"};
-    const auto isHome = [&] {
-      if (phone.IsInHall() && phone.CanTap("ControllerBackground")) return true;
-      if (phone.CanTap("InputfieldName")) NameCharacter();
-      for (const char* way : Ways) {
-        if (!phone.CanTap(way)) continue;
-        phone.TapAt(MiddleOf(*phone.Find(way)));
-        phone.Wait(0.5);
-        break;
-      }
-      return false;
-    };
-    phone.WaitFor(isHome, 300);
-    phone.Reach("ControllerBackground", 1);
+    phone.WaitFor([&] { return GoesHome(phone); }, 300);
+    phone.Reach("SubMenuButton", 1);
   }
   // The tour of the hall begins after the tutorial. It allows only what it explains.
   void EndTour() {
@@ -255,14 +269,17 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     ann.SignIn();
     ann.AwaitHall();
   }
+  static void OpenShop(Phone& phone) {
+    if (!phone.CanTap("ShopButton")) phone.Tap("SubMenuButton");
+    phone.Tap("ShopButton");
+  }
   // Everybody walks and looks into the shop. The leader starts a search.
   void GoOn() {
     for (Phone& phone : m_Phones) {
       const engine::Vector3 start = battle::LocalCharacter()->Position();
       phone.Drag("ControllerBackground", {start.x > 0 ? -80.F : 80.F, 0}, 0.6);
       EXPECT_GT((battle::LocalCharacter()->Position() - start).Length(), 0.5);
-      if (!phone.CanTap("ShopButton")) phone.Tap("SubMenuButton");
-      phone.Tap("ShopButton");
+      OpenShop(phone);
       phone.Tap("VornLayerDovelShop/CloseButton");
     }
     ann.Use();
@@ -276,7 +293,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
 
   bool m_HasNewcomers = false;
   bool m_HasTutorial = false;
-  Phone& ann = Enter();
+  Phone& ann = (Lobby().ProfileOf(1).Tickets = 100, Enter());
   Phone* m_Hit = &ann;
 };
 
@@ -286,6 +303,10 @@ Break Silence(const char* name, double seconds, uint16_t port = 0) {
             phone.Wait(seconds);
             phone.SetPlugged(true, port);
           }};
+}
+
+Break Slowness(const char* name, double seconds) {
+  return {name, [=](BreaksTest& test, Phone& phone) { test.SlowDown(phone, seconds); }};
 }
 
 const Break AllBreaks[] = {
@@ -302,6 +323,8 @@ const Break AllBreaks[] = {
        phone.Start();
        phone.SignIn();
      }},
+    Slowness("answers after 9 s", 9),
+    Slowness("answers after 11 s", 11),
     {"lobby restarts", [](BreaksTest& test, Phone&) { test.StartLobby(); }, true},
     {"match dies", [](BreaksTest& test, Phone&) { test.CrashBattleServers(); }, true},
 };
@@ -344,6 +367,7 @@ IN(Creation, &BreaksTest::EnterCreation, Few, false);
 IN(Tutorial, &BreaksTest::EnterTutorial, Few, false);
 IN(Practice, &BreaksTest::EnterPracticeRoom, Few);
 IN(Hall, &BreaksTest::StayInHall, Few, false);
+IN(Shop, &BreaksTest::Buy, Few, false);
 IN(Party, &BreaksTest::StayInHall, Few);
 IN(Leader, &BreaksTest::StayInHall, Few, true, false, true);
 IN(Searching, &BreaksTest::Search, Few);
