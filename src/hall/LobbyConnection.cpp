@@ -88,12 +88,6 @@ void LobbyConnection::JoinAgain() {
   JoinLobbyRequest(JoinReason::Check);
 }
 
-void LobbyConnection::LeaveLobby() const {
-  if (const auto lobby = online::ManagerOf<net::Lobby::Manager>()) {
-    lobby->SendData(Ids::LeaveLobbyRequest, net::EmptyRequest(), net::LobbyChannel);
-  }
-}
-
 void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response) {
   // An answer to an earlier question would replace the inventory with an older one.
   if (!economy::Certainty::Current().IsAsked() && m_Reason == JoinReason::Check) return;

@@ -42,8 +42,6 @@ class LobbyConnection : public engine::Tracked {
   void JoinAgain();
   // The last answer; none before the first one.
   const engine::Shared<net::JoinLobbyResponse>& Response() const { return m_LobbyResponse; }
-  // Call it when the game is closed.
-  void LeaveLobby() const;
   // Call it when the player leaves the hall. After that, this class is not involved in a logout.
   void Stop();
 

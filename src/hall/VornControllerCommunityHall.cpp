@@ -24,6 +24,7 @@
 #include "hall/features/OnboardingFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "online/authentication/VornAuthenticationManager.h"
+#include "online/presence/LobbyPresence.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/overhead/WorldSpaceUISystem.h"
 #include "ui/common/OpenLayer.h"
@@ -150,7 +151,8 @@ void VornControllerCommunityHall::OnLateUpdate() {
 }
 
 void VornControllerCommunityHall::OnQuit() {
-  if (m_Hall) m_Hall->Lobby.LeaveLobby();
+  const auto presence = online::LobbyPresence::Existing();
+  if (m_Hall && presence) presence->Leave();
 }
 
 Routine VornControllerCommunityHall::StartUp() {

@@ -7,6 +7,7 @@
 #include "../../peers/lobby/Parties.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
+#include "data/cache/VornSessionLocalCache.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/ui/InputField.h"
 #include "hall/features/AchievementFeature.h"
@@ -37,6 +38,18 @@ void PrintTo(const Scene& scene, std::ostream* out) {
   *out << scene.Name;
 }
 
+// What a game believes, or what the lobby knows.
+struct Facts {
+  std::pair<int32_t, std::set<int32_t>> Party;  // the leader and all members
+  bool HasMatch = false;
+  // Empty outside the hall.
+  std::set<int32_t> Present;         // who stands in the hall
+  std::map<int32_t, int32_t> Goods;  // amounts by id of the currency or item
+  std::map<int32_t, int32_t> Tasks;  // progress by id of the quest or achievement
+
+  auto All() const { return std::tie(Party, HasMatch, Present, Goods, Tasks); }
+};
+
 // Breaks the connection in every scene. Afterwards each game must believe what the servers know,
 // and the players go on. BREAKS=all tries every break in every scene, which takes some minutes.
 class BreaksTest : public battleground::BattleTest, public testing::WithParamInterface<Scene> {
@@ -46,6 +59,11 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
   void StartLobby() {
     StartServers();
     SetUpLobby();
+  }
+  static uint16_t MatchPort(Phone& phone) {
+    phone.Use();
+    return framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>()
+        ->Data.SessionPort;
   }
   // The lobby answers late while the player goes on.
   void SlowDown(Phone& phone, double seconds) {
@@ -150,83 +168,71 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     ann.Tap("That's me!");
   }
 
-  // Describe the party, the match and, in the hall, the account.
-  static std::string Describe(int32_t owner, std::vector<int32_t> others, bool isPlaying) {
-    std::string text = "party:";
-    std::ranges::sort(others);
-    if (owner > 0) text += " " + std::to_string(owner);
-    for (const int32_t userId : others) text += "," + std::to_string(userId);
-    return text + (isPlaying ? ", in a match" : ", in no match");
-  }
-  static void Describe(std::string& text, const std::map<int32_t, int32_t>& goods,
-                       const std::map<int32_t, int32_t>& tasks) {
-    for (const auto& [id, amount] : goods) text += engine::Format(", {0} of {1}", amount, id);
-    for (const auto& [id, progress] : tasks)
-      text += engine::Format(", task {0}: {1}", id, progress);
-  }
-  std::string KnownAbout(int32_t userId, bool isInHall) {
-    const peer::Party* party = Lobby().Get<peer::Parties>().Find(userId);
-    std::vector<int32_t> members = party != nullptr ? party->Members : std::vector{0};
-    const int32_t owner = members.front();
-    members.erase(members.begin());
-    std::string text = Describe(owner, members, Lobby().Get<peer::Matches>().IsPlaying(userId));
-    if (!isInHall) return text;
+  Facts KnownAbout(int32_t userId, bool isInHall) {
+    Facts facts;
+    if (const peer::Party* party = Lobby().Get<peer::Parties>().Find(userId))
+      facts.Party = {party->OwnerId(), {party->Members.begin(), party->Members.end()}};
+    facts.HasMatch = Lobby().Get<peer::Matches>().IsPlaying(userId);
+    if (!isInHall) return facts;
+    for (const auto& [otherId, player] : Lobby().Players()) {
+      if (player.IsInHall) facts.Present.insert(otherId);
+    }
     const peer::Profile& profile = Lobby().Read(userId);
-    std::map<int32_t, int32_t> goods, tasks;
     for (const auto& money : peer::DescribeBalances(profile))
-      goods[int32_t(money->CurrencyId)] = money->Amount;
+      facts.Goods[int32_t(money->CurrencyId)] = money->Amount;
     for (const auto type :
          {net::InventoryType::Fashion, net::InventoryType::Card, net::InventoryType::LootBox,
           net::InventoryType::Material, net::InventoryType::Utility}) {
       const auto inventory = peer::DescribeInventory(profile, type);
-      for (const auto& item : inventory->BackpackItemList) goods[item->ItemId] += item->Amount;
+      for (const auto& item : inventory->BackpackItemList)
+        facts.Goods[item->ItemId] += item->Amount;
     }
     for (const auto& task : Lobby().GetBooks().All<peer::Tasks>().at(userId).All)
-      tasks[task.AchievementId] = task.Progress;
-    Describe(text, goods, tasks);
-    return text;
+      facts.Tasks[task.AchievementId] = task.Progress;
+    return facts;
   }
-  static std::string BeliefOf(Phone& phone, bool isInHall) {
+  static Facts BeliefOf(Phone& phone, bool isInHall) {
     phone.Use();
+    Facts facts;
     const data::VornPartySetupCache& party = social::PartySetupManager::I().PartyCache();
-    std::vector<int32_t> others;
     if (party.IsInParty()) {
-      others.push_back(party.SelfData->UserId);
-      for (const auto& member : party.TeamDataList) others.push_back(member->UserId);
-      std::erase(others, party.OwnerId);
+      facts.Party = {party.OwnerId, {party.SelfData->UserId}};
+      for (const auto& member : party.TeamDataList) facts.Party.second.insert(member->UserId);
     }
-    std::string text =
-        Describe(party.IsInParty() ? party.OwnerId : 0, others, social::OngoingMatch::Exists());
-    if (!isInHall) return text;
-    std::map<int32_t, int32_t> goods, tasks;
+    facts.HasMatch = social::OngoingMatch::Exists();
+    if (!isInHall) return facts;
+    for (const auto& [otherId, avatar] : data::UserCache()->ActorDict)
+      facts.Present.insert(otherId);
     for (const auto currency :
          {net::ZarnCurrency::Coin, net::ZarnCurrency::Crystal, net::ZarnCurrency::Ticket})
-      goods[int32_t(currency)] = phone.GetHall().Money.AmountOf(currency);
+      facts.Goods[int32_t(currency)] = phone.GetHall().Money.AmountOf(currency);
     const auto& bag = economy::VornInventoryManager::I();
     for (const auto& slots :
          {bag.BackpackFashionList, bag.BackpackCardList, bag.BackpackLootBoxList,
           bag.BackpackMaterialList, bag.BackpackUtilityList}) {
-      for (const auto& slot : slots) goods[slot->ItemId] += slot->Quantity;
+      for (const auto& slot : slots) facts.Goods[slot->ItemId] += slot->Quantity;
     }
     const auto& book = phone.GetHall().Get<AchievementFeature>().Manager();
     for (const auto& records : {book.UserQuests, book.UserAchievements}) {
-      for (const auto& task : records) tasks[task->AchievementId] = task->Progress;
+      for (const auto& task : records) facts.Tasks[task->AchievementId] = task->Progress;
     }
-    Describe(text, goods, tasks);
-    return text;
+    return facts;
   }
   void ExpectAgreement(const char* when) {
-    int32_t userId = 0;
-    for (Phone& phone : m_Phones) {
+    for (int32_t userId = 0; Phone & phone : m_Phones) {
       ++userId;
-      const bool isInHall = phone.IsInHall();
-      std::string known, belief;
+      Facts known, belief;
+      bool isHere = false;
       phone.WaitFor([&] {
-        known = Lobby().Find(userId) != nullptr ? KnownAbout(userId, isInHall) : "nobody";
+        const bool isInHall = phone.IsInHall();
+        isHere = Lobby().Find(userId) != nullptr;
+        known = KnownAbout(userId, isInHall);
         belief = BeliefOf(phone, isInHall);
-        return belief == known;
+        return isHere && belief.All() == known.All();
       });
-      EXPECT_EQ(belief, known) << "player " << userId << ", " << when << "\n" << phone.Log;
+      SCOPED_TRACE(engine::Format("player {0}, {1}\n{2}", userId, when, phone.Log));
+      EXPECT_TRUE(isHere);
+      EXPECT_EQ(belief.All(), known.All());
     }
   }
 
@@ -246,9 +252,9 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
                                                   "VornLayerOpenPack/OpenAllButton",
                                                   "VornLayerDovelShop/CloseButton",
                                                   "CancelBtn",
-                                                  "BackButton",
+                                                  "VornLayerPartyCommunityHall/BackButton",
                                                   "Touch2StartButton"};
-    if (phone.IsInHall() && phone.CanTap("SubMenuButton")) return true;
+    if (phone.IsInHall() && (m_HasTutorial || phone.CanTap("SubMenuButton"))) return true;
     if (phone.CanTap("InputfieldName")) NameCharacter();
     const auto way =
         std::ranges::find_if(ways, [&](const auto& each) { return phone.CanTap(each); });
@@ -258,8 +264,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     return false;
   }
   void ComeHome(Phone& phone) {
-    phone.WaitFor([&] { return GoesHome(phone); }, 300);
-    phone.Reach("SubMenuButton", 1);
+    if (!phone.WaitFor([&] { return GoesHome(phone); }, 300)) phone.Reach("SubMenuButton", 0);
   }
   // The tour of the hall begins after the tutorial. It allows only what it explains.
   void EndTour() {
@@ -276,17 +281,21 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
   // Everybody walks and looks into the shop. The leader starts a search.
   void GoOn() {
     for (Phone& phone : m_Phones) {
+      phone.Use();
       const engine::Vector3 start = battle::LocalCharacter()->Position();
       phone.Drag("ControllerBackground", {start.x > 0 ? -80.F : 80.F, 0}, 0.6);
       EXPECT_GT((battle::LocalCharacter()->Position() - start).Length(), 0.5);
       OpenShop(phone);
       phone.Tap("VornLayerDovelShop/CloseButton");
     }
-    ann.Use();
-    Phone& leader = social::PartySetupManager::I().IsOwner() ? ann : m_Phones.back();
+    const peer::Party* party = Lobby().Get<peer::Parties>().Find(1);
+    Phone& leader = party == nullptr || party->OwnerId() == 1 ? ann : m_Phones.back();
     leader.Tap("OpenBtn");
     leader.Tap("StartBtn");
-    EXPECT_TRUE(leader.WaitFor([&] { return leader.Shows("FindingMatchRoot"); }, 5));
+    for (Phone& phone : m_Phones) {
+      const bool isMeant = &phone == &leader || party != nullptr;
+      EXPECT_EQ(phone.WaitFor([&] { return phone.Shows("FindingMatchRoot"); }, 2), isMeant);
+    }
     leader.Tap("CancelBtn");
     leader.Tap("BackButton");
   }
@@ -297,8 +306,12 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
   Phone* m_Hit = &ann;
 };
 
-Break Silence(const char* name, double seconds, uint16_t port = 0) {
-  return {name, [=](BreaksTest&, Phone& phone) {
+enum class Line { All, Lobby, Match };
+Break Silence(const char* name, double seconds, Line line = Line::All) {
+  return {name, [=](BreaksTest& test, Phone& phone) {
+            const uint16_t port = line == Line::All     ? 0
+                                  : line == Line::Lobby ? BreaksTest::LobbyPort
+                                                        : test.MatchPort(phone);
             phone.SetPlugged(false, port);
             phone.Wait(seconds);
             phone.SetPlugged(true, port);
@@ -315,8 +328,10 @@ const Break AllBreaks[] = {
     Silence("20 s", 20),
     Silence("45 s", 45),
     Silence("120 s", 120),
-    Silence("lobby 12 s", 12, BreaksTest::LobbyPort),
-    Silence("lobby 45 s", 45, BreaksTest::LobbyPort),
+    Silence("lobby 12 s", 12, Line::Lobby),
+    Silence("lobby 45 s", 45, Line::Lobby),
+    Silence("match 12 s", 12, Line::Match),
+    Silence("match 45 s", 45, Line::Match),
     {"sleep", [](BreaksTest&, Phone& phone) { phone.Sleep(600); }},
     {"killed",
      [](BreaksTest&, Phone& phone) {

@@ -31,6 +31,7 @@
 #include "online/authentication/VornAuthenticationManager.h"
 #include "online/patches/ZarnPatcherSymbol.h"
 #include "online/patches/ZarnPatcherSystem.h"
+#include "online/presence/LobbyPresence.h"
 #include "online/servers/ForceUpdateSystem.h"
 #include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
@@ -80,6 +81,7 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     // must end all the same.
     framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
     if (const auto rooms = social::CustomModeManager::Existing()) rooms->EndSession();
+    if (const auto presence = online::LobbyPresence::Existing()) presence->Leave();
     // Not awaited, so that the loading screen closes and the title's progress bar is visible.
     FindServers();
   }

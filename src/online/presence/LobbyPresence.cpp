@@ -5,6 +5,7 @@
 #include "engine/reflect/Describe.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/user/OnboardingRecords.h"
+#include "online/requests/RequestGuard.h"
 
 namespace online {
 
@@ -34,6 +35,13 @@ void LobbyPresence::Join() {
   for (Message& message : m_Unconfirmed) message.IsOlderThanJoin = true;
   ManagerOf<net::Lobby::Manager>()->SendData(net::Lobby::MessageId::JoinLobbyRequest,
                                              net::JoinLobbyRequest(), net::LobbyChannel);
+}
+
+void LobbyPresence::Leave() {
+  m_IsInHall = false;
+  if (!IsConnected(net::LobbyChannel)) return;
+  ManagerOf<net::Lobby::Manager>()->SendData(net::Lobby::MessageId::LeaveLobbyRequest,
+                                             net::EmptyRequest(), net::LobbyChannel);
 }
 
 void LobbyPresence::Report(std::function<void()> send) {
