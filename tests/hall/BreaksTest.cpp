@@ -373,23 +373,23 @@ TEST_P(BreaksTest, LeavesNobodyBehind) {
   }
 }
 
-const std::vector<std::string> Few = {"12 s", "45 s"};
-
 #define IN(name, ...) \
   INSTANTIATE_TEST_SUITE_P(name, BreaksTest, testing::Values(Scene{#name, __VA_ARGS__}))
-IN(Title, &BreaksTest::EnterTitle, Few, false);
-IN(Creation, &BreaksTest::EnterCreation, Few, false);
-IN(Tutorial, &BreaksTest::EnterTutorial, Few, false);
-IN(Practice, &BreaksTest::EnterPracticeRoom, Few);
-IN(Hall, &BreaksTest::StayInHall, Few, false);
-IN(Shop, &BreaksTest::Buy, Few, false);
-IN(Party, &BreaksTest::StayInHall, Few);
-IN(Leader, &BreaksTest::StayInHall, Few, true, false, true);
-IN(Searching, &BreaksTest::Search, Few);
-IN(Found, &BreaksTest::FindMatch, Few, true, true);
-IN(Match, &BreaksTest::EnterMatch, Few, true, true);
-IN(Result, &BreaksTest::EnterResult, Few);
-IN(Room, &BreaksTest::EnterRoom, Few);
+using Names = std::vector<std::string>;
+IN(Title, &BreaksTest::EnterTitle, Names{"45 s"}, false);
+IN(Creation, &BreaksTest::EnterCreation, Names{"12 s", "killed"}, false);
+IN(Tutorial, &BreaksTest::EnterTutorial, Names{"45 s", "answers after 11 s"}, false);
+IN(Practice, &BreaksTest::EnterPracticeRoom, Names{"12 s", "answers after 11 s"});
+IN(Hall, &BreaksTest::StayInHall, Names{"120 s", "sleep", "lobby restarts"}, false);
+IN(Shop, &BreaksTest::Buy, Names{"3 s", "12 s", "answers after 11 s"}, false);
+IN(Party, &BreaksTest::StayInHall, Names{"12 s", "45 s", "killed", "lobby restarts"});
+IN(Leader, &BreaksTest::StayInHall, Names{"12 s", "45 s", "killed"}, true, false, true);
+IN(Searching, &BreaksTest::Search, Names{"12 s", "killed", "lobby restarts"});
+IN(Found, &BreaksTest::FindMatch, Names{"12 s", "45 s", "killed", "match dies"}, true, true);
+IN(Match, &BreaksTest::EnterMatch,
+   Names{"lobby 12 s", "match 12 s", "120 s", "match dies", "lobby restarts"}, true, true);
+IN(Result, &BreaksTest::EnterResult, Names{"20 s", "answers after 11 s"});
+IN(Room, &BreaksTest::EnterRoom, Names{"12 s", "45 s", "killed"});
 
 }  // namespace
 }  // namespace hall
