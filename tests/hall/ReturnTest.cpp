@@ -83,32 +83,13 @@ TEST_F(ReturnTest, BothConnectionsOfAMatchMayComeBackTogether) {
   EXPECT_TRUE(ann.CanTap("SkillButtons/Attack"));
 }
 
-// A battle server that can be made to crash.
-class MortalServer : public peer::BattleProcess {
- public:
-  MortalServer(std::unique_ptr<peer::BattleProcess> process, const bool& isDead)
-      : m_Process(std::move(process)), m_IsDead(isDead) {}
-  std::optional<int> Update(double seconds) override {
-    if (!m_IsDead) return m_Process->Update(seconds);
-    m_Process = nullptr;
-    return 1;
-  }
-
- private:
-  std::unique_ptr<peer::BattleProcess> m_Process;
-  const bool& m_IsDead;
-};
-
 class CalledToMatchTest : public ReturnTest {
  protected:
   CalledToMatchTest() {
-    const auto launch = BattleServers([](data::GameConfigModel& config) {
+    Lobby().Get<peer::Matches>().UseLauncher(BattleServers([](data::GameConfigModel& config) {
       config.MaxBotGenerate = 1;
       EmptyMap(config, *battle::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
-    });
-    Lobby().Get<peer::Matches>().UseLauncher([this, launch](std::vector<std::string> arguments) {
-      return std::make_unique<MortalServer>(launch(std::move(arguments)), m_IsServerDead);
-    });
+    }));
     HallTest::FormParty(ann, bob);
   }
 
@@ -134,7 +115,6 @@ class CalledToMatchTest : public ReturnTest {
     return party != nullptr && party->Members == std::vector<int32_t>{1, 2};
   }
 
-  bool m_IsServerDead = false;
   Phone& ann = Enter();
   Phone& bob = Enter();
 };
@@ -204,9 +184,8 @@ TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
   }
   bob.SetPlugged(false);
   bob.Wait(20);
-  m_IsServerDead = true;
+  CrashBattleServers();
   bob.Wait(5);
-  m_IsServerDead = false;
   bob.SetPlugged(true);
   for (Phone* phone : {&bob, &ann}) {
     phone->Tap("VornLayerErrorPanel/AcceptButton", 20);
