@@ -264,7 +264,10 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     return false;
   }
   void ComeHome(Phone& phone) {
-    if (!phone.WaitFor([&] { return GoesHome(phone); }, 300)) phone.Reach("SubMenuButton", 0);
+    for (int i = 0; i < 2; ++i) {
+      if (!phone.WaitFor([&] { return GoesHome(phone); }, 300)) phone.Reach("SubMenuButton", 0);
+      phone.Wait(1);  // a new level is only shown now
+    }
   }
   // The tour of the hall begins after the tutorial. It allows only what it explains.
   void EndTour() {
@@ -297,7 +300,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
       EXPECT_EQ(phone.WaitFor([&] { return phone.Shows("FindingMatchRoot"); }, 2), isMeant);
     }
     leader.Tap("CancelBtn");
-    leader.Tap("BackButton");
+    for (Phone& phone : m_Phones) ComeHome(phone);
   }
 
   bool m_HasNewcomers = false;
