@@ -280,6 +280,8 @@ TEST_P(WholeTutorialTest, IsPlayedToItsEndOnce) {
   m_Phone->Tap("ScrollButton");
   Until("FAREWELL_3");
   m_Phone->Tap(Talk);
+  EXPECT_TRUE(m_Phone->WaitFor([this] { return m_Phone->Shows("LoadingScreen"); }));
+  EXPECT_FALSE(m_Phone->Shows("SkipButton"));
   RecordProperty("Seconds", int(engine::Time::Now() - start));
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);

@@ -36,7 +36,7 @@ void PlayMusic(const engine::Shared<engine::AudioClip>& music) {
 void TutorialPhases::Start(OfflineSession& session) {
   m_Session = &session;
   ZarnDomainEventSystem::RegisterDomainEventHandler(this);
-  session.Visibility.Set(battleground::Dropping, true);
+  session.Visibility.Set(battleground::Loading | battleground::Dropping, true);
   session.View.SetEnabledCamera(false);
   for (SpawnCharacterEvent member : m_SpawnCharacterArray) {
     member.WeaponId = ConfiguredId(data::GameConfigModel::I().TutorialWeaponIdList,
@@ -77,6 +77,7 @@ void TutorialPhases::Handle(const FinishPlayingTimelineEvent&) {
 Routine TutorialPhases::PlayPrologue() {
   co_await m_Stage->OpenHall(m_Session->Actors.Party(), data::AnimationType::IdleNormal);
   ui::HideLoadingScreen();
+  m_Session->Visibility.Set(battleground::Loading, false);
   PlayMusic(m_PrologueBgm);
   m_IsInPrologue = true;
   ZarnDomainEventSystem::Raise(StartPrologueEvent{});

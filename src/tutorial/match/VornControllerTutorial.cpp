@@ -138,7 +138,9 @@ void VornControllerTutorial::OnOnboardingStepResponse(const net::OnboardingStepR
 }
 
 void VornControllerTutorial::GoToNextLayer() {
-  if (!std::exchange(m_IsLeaving, true)) ui::OpenHallForTheFirstTime();
+  if (std::exchange(m_IsLeaving, true)) return;
+  if (m_Session) m_Session->Visibility.Set(battleground::Loading, true);
+  ui::OpenHallForTheFirstTime();
 }
 
 bool VornControllerTutorial::EscapeLayer() {
