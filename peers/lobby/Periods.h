@@ -26,8 +26,8 @@ struct Turn {
 class Periods : public LobbyFeature {
  public:
   engine::Event<Turn&> OnDay;
-  engine::Event<Turn&>
-      OnTerm;  // raised after OnDay, because that can bring points for the old term
+  // Raised after OnDay, because that can bring points for the old term.
+  engine::Event<Turn&> OnTerm;
 
   explicit Periods(LobbyPeer& lobby);
 

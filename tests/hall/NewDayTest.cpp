@@ -7,6 +7,7 @@
 #include "../../peers/lobby/Calendars.h"
 #include "../../peers/lobby/Describe.h"
 #include "../../peers/lobby/Mailbox.h"
+#include "../../peers/lobby/Periods.h"
 #include "../../peers/lobby/Progress.h"
 #include "../../peers/lobby/Tables.h"
 #include "../SetClock.h"
@@ -315,6 +316,8 @@ TEST_P(RandomDaysTest, NothingEarnedIsLostOrPaidTwiceAndThePhoneKnowsIt) {
          ann.SetPlugged(true);
          ann.Wait(20);
        }},
+      {"a trial of tomorrow", true,
+       [&] { Lobby().Do([&] { Lobby().Get<peer::Periods>().MoveOn(1); }); }},
       {"an hour back", true, [&] { moveTo(now.AddSeconds(-3600)); }},
       {"a new term", true,
        [&] {

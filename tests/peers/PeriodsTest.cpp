@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
+#include "../../peers/Clock.h"
 #include "../../peers/GameServers.h"
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Belongings.h"
@@ -117,6 +120,21 @@ TEST_F(PeriodsTest, WhoNeverOpenedThePassBeginsTheNextOneWithItsOwnPoints) {
   Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 30);
   Lobby().Admit(1);
   EXPECT_EQ(Lobby().Read(1).PassExp, 30);
+}
+
+TEST(MovedDateTest, StaysAfterARestart) {
+  std::string folder = std::filesystem::temp_directory_path() / "periods-XXXXXX";
+  ASSERT_TRUE(mkdtemp(folder.data()));
+  const auto today = [&](int32_t days) {
+    GameServers servers({.Folder = folder});
+    const engine::Application::Scope scope(servers.Application());
+    servers.Lobby().Do([&] { servers.Lobby().Get<Periods>().MoveOn(days); });
+    return Clock::Today();
+  };
+  const int64_t first = today(0);
+  EXPECT_EQ(today(3), first + 3);
+  EXPECT_EQ(today(1), first + 4);
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace
