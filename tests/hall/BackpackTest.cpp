@@ -198,7 +198,7 @@ TEST_F(HallBackpackTest, ThingsAreTakenApart) {
   ann.Tap("SalvageButton");
   const auto tellsOfFluff = [] {
     return std::ranges::any_of(engine::FindAll<engine::Label>(), [](const auto& label) {
-      return label->Text.find("Fluff 4 ") != std::string::npos;
+      return label->Text.find("Fluff x4") != std::string::npos;
     });
   };
   EXPECT_TRUE(ann.WaitFor(tellsOfFluff, 3)) << "and not 124 - 99";

@@ -132,7 +132,7 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
 
   hear(1, 40);
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 500", "Get Chalk Stub 3 ea"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 500", "Get Chalk Stub x3"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList.Count(), 1);
   EXPECT_EQ(ann.TextOf("CoinText"), "0");
 
@@ -195,7 +195,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   ann.Use();
   mail.OnReadRequest({1, 2});
   ann.Wait(1.5);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 60", "Get Chalk Stub 4 ea"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 60", "Get Chalk Stub x4"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 4);
   EXPECT_EQ(ann.TextOf("CoinText"), "60");
 

@@ -252,7 +252,7 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
 
 INSTANTIATE_TEST_SUITE_P(, WholeTutorialTest,
                          testing::Values(Player{1280, 720}, Player{2400, 1080},
-                                         Player{1024, 768, .IsSlow = true}),
+                                         Player{1024, 768, true}),
                          [](const auto& each) {
                            return engine::Format("{0}x{1}", each.param.Width, each.param.Height);
                          });

@@ -31,6 +31,11 @@ class WholeTourTest : public battleground::BattleTest {
     return *framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
   }
 
+  static void TapNow(Phone& phone, engine::Object& element) {
+    const auto corners = engine::RectOf(element).WorldCorners();
+    phone.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+  }
+
   // Presses what the tour points at, or closes a screen that is in the way.
   virtual void Act(Phone& phone) {
     if (phone.Shows("TapHint")) return phone.TapAt(Middle(phone));
@@ -38,7 +43,8 @@ class WholeTourTest : public battleground::BattleTest {
                               "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
                               "VornLayerOpenPack/CloseButton", "NPCFullDialogBox/ButtonArea",
                               "VornLayerScreenGuideBanner/CloseButton"}) {
-      if (phone.CanTap(popUp)) return phone.Tap(popUp);
+      // Some close by themselves, so it does not wait for them to rest.
+      if (phone.CanTap(popUp)) return TapNow(phone, *phone.Find(popUp));
     }
     const auto copies = phone.Find("VornLayerDummyButton/ButtonParent");
     if (copies && !copies->Children().empty()) {
@@ -47,8 +53,7 @@ class WholeTourTest : public battleground::BattleTest {
       if (!phone.CanTap(name)) return;
       InspectPointer(phone, *copies->Child(0));
       // It may be gone in the next frame, because the tour presses some controls itself.
-      const auto corners = engine::RectOf(*copies->Child(0)).WorldCorners();
-      return phone.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+      return TapNow(phone, *copies->Child(0));
     }
     const bool isReading = phone.CanTap("VornLayerQuest/HeadPanel/CloseButton") && !copies;
     if (isReading) return phone.Tap("VornLayerQuest/HeadPanel/CloseButton");
@@ -329,10 +334,12 @@ TEST_F(WholeTourTest, ContinuesIfTheLobbyNoLongerAnswers) {
       return place.StateIndex == state && place.StepIndex == step;
     });
     Lobby().Make({.IsSilent = true});
-    for (int panel = 0; panel < 2; ++panel) {
-      ann.Tap("VornLayerErrorPanel/AcceptButton", 60);
+    for (int second = 0; second < 60; ++second) {
+      ann.Wait(1);
+      if (ann.CanTap("VornLayerErrorPanel/AcceptButton")) {
+        ann.Tap("VornLayerErrorPanel/AcceptButton");
+      }
     }
-    ann.Wait(1);
     EXPECT_TRUE(ann.CanTap("SettingButton") || ann.CanTap("StartBtn"));
     Lobby().Make({});
     Lobby().ProfileOf(1).OnboardingIndex = 1;

@@ -23,7 +23,7 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   // For code that may run before the tables are loaded.
   static bool IsLoaded();
   void Init() override;
-  // Applies one row of the table. An unknown key is ignored. An invalid value is logged and changes
+  // Applies one row of the table. An unknown key or an invalid value is logged and changes
   // nothing.
   void Apply(std::string_view key, const std::string& value);
 

@@ -45,6 +45,8 @@ class VornStepOpenGacha : public TourStep {
   FIELDS(BASE(TourStep))
 
  private:
+  static constexpr int MostRequests = 3;
+
   Routine Play() override {
     const auto controller = engine::FindFirst<hall::VornControllerCommunityHall>();
     if (!controller || !controller->GetHall()) co_return;
@@ -93,13 +95,13 @@ class VornStepOpenGacha : public TourStep {
                                           }));
     requests->SendData(requestId, request, net::LobbyChannel);
   }
-  // If there is no answer for some time, asks again. The last answer counts, because a late one may
-  // name an item that the next request has exchanged.
+  // If there is no answer for some time, asks again, but does not hold the player for ever. The
+  // last answer counts, because a late one may name an item that the next request has exchanged.
   Routine AwaitAnswer(std::function<void()> ask) {
     OnBlock(true);
     m_Item = nullptr;
     m_Requests = m_Answers = 0;
-    while (m_Answers == 0) {
+    while (m_Answers == 0 && m_Requests < MostRequests) {
       if (online::IsConnected(net::LobbyChannel)) ask();
       const double end = engine::Time::UnscaledNow() + online::RequestGuard::Seconds;
       while ((m_Requests == 0 || m_Answers < m_Requests) && engine::Time::UnscaledNow() < end) {

@@ -83,7 +83,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   engine::Event<const engine::Shared<data::Effect>&, float>
       OnEffectStart;  // The effect and its duration.
   engine::Event<data::EffectGroup, data::EffectKey> OnEffectStop;
-  // Group, text, colour, whether it is an increase, and whether it has an arrow.
+  // A word over the character, such as a resistance.
   engine::Event<const StatusText&> OnShowTextStatus;
   engine::Event<> OnClearTextStatus;
 
