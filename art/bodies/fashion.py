@@ -64,7 +64,7 @@ def cat_ears():
 
 def fried_egg():
     """It lies on the crown and hangs down a little on every side."""
-    edge = (30, 36, 29, 34, 40, 31, 28, 37, 33, 29, 35)
+    edge = (32, 37, 32, 35, 40, 33, 32, 37, 34, 32, 36)
     def ring(share, *heights):
         return [(sin(2 * pi * i / len(edge)) * reach * share, heights[i % len(heights)],
                  cos(2 * pi * i / len(edge)) * reach * share)
@@ -77,13 +77,13 @@ def fried_egg():
 
 
 def traffic_cone():
-    yield box(54, 4, 54, "od").turn(0, 45).at(0, -9)
-    yield lathe([(0, -9), (21, -8), (15.5, 5), (11.5, 15), (7.5, 25), (3, 36), (0, 36)], ["o", "o", "w", "o", "w", "o"],
+    yield box(54, 4, 54, "od").turn(0, 45).at(0, -6)
+    yield lathe([(0, -6), (21, -5), (15.5, 8), (11.5, 18), (7.5, 28), (3, 39), (0, 39)], ["o", "o", "w", "o", "w", "o"],
                 9).outline()
 
 
 def mortar_board():
-    yield lathe([(23.5, -13), (22, 0)], "nl", 10).outline()
+    yield lathe([(30, -14), (28, -5), (22, 1)], "nl", 10).outline()
     board = box(49, 3, 49, "nl")
     for face in board.faces:
         if board.area(face)[1] < 0.1:
@@ -94,14 +94,14 @@ def mortar_board():
 
 
 def frog_hat():
-    yield lathe([(29.5, -19), (30, -13), (25, 1), (13, 9), (0, 11)], ["gd", "g", "g", "g"], 8).outline()
+    yield lathe([(31, -19), (32, -13), (26, 1), (13, 9), (0, 11)], ["gd", "g", "g", "g"], 8).outline()
     for x, _ in SIDES:
         pupil = Decal(9, -9, 9, "w", oval(0.5, 0, 4.6, 5.4, "n"), oval(1.8, 2, 1.6, 1.6, "w"))
         yield ball(9.5, "g", 6, 3).decal(pupil, least=0.35).turn(-32, 8).at(14, 9, 7).side(x).outline(1.8)
 
 
 def propeller_cap():
-    yield lathe([(29, -13), (28, -6), (21, 5), (9, 11), (0, 12)], lambda row, column: "rybg"[column % 4], 8).outline()
+    yield lathe([(31.5, -13), (29.5, -6), (21, 5), (9, 11), (0, 12)], lambda row, column: "rybg"[column % 4], 8).outline()
     yield slab([(-17, 0), (17, 0), (13, 12), (0, 17), (-13, 12)], 2, "r").turn(100).at(0, -12, 24).outline(1.6)
     yield rod(1.8, 11, 20, "n", 3)
     for turn, colour in ((25, "r"), (205, "y")):
@@ -115,7 +115,7 @@ def crown():
 
     yield loft([ring(24, -12), ring(25, -5), ring(31, 20, 3), ring(26, 17, 1), ring(22, -4), [(0, 9, 0)]],
                ["y", "y", "yl", "yd", "r"]).flat().outline()
-    yield lathe([(27, -13), (27, -5)], "w", 10)
+    yield lathe([(28, -15), (31, -12), (28, -5)], "w", 10)
     for i in range(5):
         yield card([(0, -7), (4.5, 0), (0, 7), (-4.5, 0)],
                    "b" if i % 2 else "r").turn(12).at(0, 4, 28.4).turn(0, 72 * i)
@@ -167,7 +167,7 @@ def toast():
 
 def moustache():
     for x, _ in SIDES:
-        yield tube([(0, 4.6, 2, 2.4), (6, 3, 2.4, 4.4), (13, 1.4, 1, 3.2), (18.5, 5.5, -0.5, 2.2), (17, 11, 0, 0)],
+        yield tube([(0, 3.1, 4, 2.4), (6, 1.5, 4.4, 4.4), (13, 0, 3, 3.2), (18.5, 4, 1.5, 2.2), (17, 9.5, 2, 0)],
                    "md", 4).side(x)
 
 
@@ -227,7 +227,7 @@ def balloon():
 
 def paper_trail():
     """A strip from the washroom that nobody has told its wearer about."""
-    path_ = [(48, -13), (30, -22), (6, -27), (2.5, -42), (5, -60), (2.5, -80)]
+    path_ = [(48, -15), (30, -26), (6, -27), (2.5, -42), (5, -60), (2.5, -80)]
     rings = [[(x, y + lift, z) for x, lift in ((-9, 0), (9, 0), (9, 1), (-9, 1))] for y, z in path_]
     yield loft(rings, "w").outline(1.5)
 

@@ -7,7 +7,6 @@ from .shapes import ball, loft, tube
 from .student import HEAD_RADII, SIDES, bones_of, on_head, part
 
 HAT_LINE = 46  # degrees from the crown; a hat may hide what is above
-UPPER = -1  # the row of faces that belong to the upper hair
 
 
 def scalp(around, down, lift, curl=0.0):
@@ -38,14 +37,12 @@ def cap(hairline, lift=3.5, curl=0.55):
     shape.crease = 80
     for face in shape.faces:
         face.is_outlined = face.row < 4
-        face.row = UPPER if face.row < 2 else 0
+        face.piece = "Upper" if face.row < 2 else ""
     return shape
 
 
 def upper(shape):
-    for face in shape.faces:
-        face.row = UPPER
-    return shape
+    return shape.piece("Upper")
 
 
 def gleam(lift=4.7):
@@ -55,8 +52,7 @@ def gleam(lift=4.7):
 
 def spike(around, down, length=13, lean=-16):
     base, tip = scalp(around, down, 0), scalp(around, down + lean, length + 3)
-    shape = tube([(*base, 10), (*tip, 0)], "dye", 4).outline(1.7)
-    return upper(shape) if down < HAT_LINE + 10 else shape
+    return upper(tube([(*base, 10), (*tip, 0)], "dye", 4).outline(1.7))
 
 
 def short_and_neat():
@@ -85,7 +81,7 @@ def side_parting():
 
 def bob():
     line = mirrored([(0, 73), (24, 73), (46, 74), (56, 138), (82, 142), (112, 142), (146, 142), (180, 142)])
-    clip = ball((4.5, 4.5, 2), "r", 5, 2).turn(-32, -44).at(*scalp(-44, 58, 5)).outline(1)
+    clip = upper(ball((4.5, 4.5, 2), "r", 5, 2).turn(-32, -44).at(*scalp(-44, 58, 5)).outline(1))
     return [cap(line, 4.5, 0.12), clip, gleam(5.7)]
 
 
@@ -93,9 +89,9 @@ def pigtails():
     line = mirrored([(0, 50), (22, 66), (46, 78), (74, 98), (98, 92), (124, 118), (154, 128), (180, 130)])
     shapes = [cap(line, 3), gleam(4.2)]
     for x, side in SIDES:
-        strand = [(29, 12, -4, 3), (39, 10, -5, 8.5), (44, -3, -6, 10), (43, -16, -6, 7), (38, -26, -5, 0)]
+        strand = [(29, 3, -4, 3), (38, 0, -5, 8), (43, -12, -6, 10), (42, -24, -6, 7), (37, -34, -5, 0)]
         tail = tube(strand, "dye", 5).side(x).outline().skin(f"{side}_Hair_Jnt")
-        shapes += [tail, ball(5, "r", 5, 3).at(30 * x, 14, 0).skin(f"{side}_Hair_Jnt")]
+        shapes += [tail, ball(5, "r", 5, 3).at(31 * x, 5, -2).skin(f"{side}_Hair_Jnt")]
     return shapes
 
 
@@ -108,7 +104,9 @@ def long_and_loose():
 
 def cloud_of_curls():
     line = mirrored([(0, 66), (22, 70), (46, 74), (62, 98), (88, 108), (120, 122), (150, 130), (180, 132)])
-    puffs = [(0, 4, 20), *((36 + 72 * i, 44 if i in (0, 4) else 56, 19) for i in range(5))]
+    # They leave room for ears.
+    puffs = [(180, 8, 15), *((x * around, down, size) for x, _ in SIDES
+                             for around, down, size in ((28, 50, 14), (90, 86, 14), (142, 54, 17)))]
     return [cap(line, 4.5, 0.75),
             *(upper(ball(size, "dye", 6, 3).turn(0, 20 * around).at(*scalp(around, down, 2)).outline())
               for around, down, size in puffs)]
@@ -136,17 +134,17 @@ def two_buns():
                      (180, 128)])
     shapes = [cap(line, 3.5), gleam(4.7)]
     for x, _ in SIDES:
-        shapes += [upper(ball(12, "dye", 6, 3).at(*scalp(68 * x, 40, 10)).outline()),
-                   upper(ball((7.5, 3, 7.5), "r", 6, 2).turn(0, 0, -38 * x).at(*scalp(68 * x, 40, 2.5)))]
+        shapes += [upper(ball(12, "dye", 6, 3).at(*scalp(115 * x, 46, 10)).outline()),
+                   upper(ball((7.5, 3, 7.5), "r", 6, 2).turn(0, 0, -38 * x).at(*scalp(115 * x, 46, 2.5)))]
     return shapes
 
 
 def ponytail():
     line = mirrored([(0, 52), (18, 70), (44, 74), (58, 120), (68, 116), (78, 96), (98, 90), (122, 112), (152, 122),
                      (180, 122)])
-    tail = tube([(0, 4, -26, 4), (0, 9, -37, 9), (0, -5, -47, 11), (0, -24, -45, 8), (0, -40, -37, 0)], "dye",
+    tail = tube([(0, -5, -26, 4), (0, -2, -36, 8), (0, -14, -45, 11), (0, -32, -44, 8), (0, -47, -37, 0)], "dye",
                 6).outline()
-    return [cap(line, 3), tail, ball(6, "b", 6, 3).at(0, 5, -29), gleam(4.2)]
+    return [cap(line, 3), tail, ball(6, "b", 6, 3).at(0, -4, -29), gleam(4.2)]
 
 
 STYLES = {"ShortAndNeat": short_and_neat, "OutOfBed": out_of_bed, "SideParting": side_parting, "Bob": bob,
@@ -159,8 +157,8 @@ def make():
     for style, shapes in STYLES.items():
         model = Model("Hair" + style, map(on_head, shapes()))
         # The game takes the first renderer for the lower hair and the second for the upper.
-        meshes = {"Lower": model.save_mesh(bones_of(model), "Lower", lambda face: face.row != UPPER),
-                  "Upper": model.save_mesh(bones_of(model), "Upper", lambda face: face.row == UPPER)}
+        meshes = {"Lower": model.save_mesh(bones_of(model), "Lower", lambda face: face.piece != "Upper"),
+                  "Upper": model.save_mesh(bones_of(model), "Upper", lambda face: face.piece == "Upper")}
         for variant in variants:
             if variant[:-1] == style:
                 name = "Hair" + variant

@@ -44,8 +44,9 @@ def turned(point, x=0, y=0, z=0):
 class Face:
     """A triangle. Its paint is a colour's name, or a decal with a place on it for each corner."""
 
-    def __init__(self, corners, paint, row=0, is_outlined=True):
+    def __init__(self, corners, paint, row=0, is_outlined=True, piece=""):
         self.corners, self.paint, self.row, self.is_outlined = corners, paint, row, is_outlined
+        self.piece = piece
         self.places = None
 
 
@@ -100,6 +101,12 @@ class Shape:
             face.is_outlined = face.is_outlined and where(*self.middle(face))
         return self
 
+    def piece(self, name):
+        """For a part of the model that the game can leave out."""
+        for face in self.faces:
+            face.piece = name
+        return self
+
     def decal(self, decal, facing=1, least=0.05):
         """Projects a drawing along z onto the front (1) or the back (-1), as the shape stands now."""
         for face in self.faces:
@@ -147,7 +154,7 @@ class Shape:
         for face in self.faces:
             if self.ink and face.is_outlined:
                 corners = [(swollen(i), (0, 1, 0), self.skins[i]) for i in face.corners[::-1]]
-                yield Face(None, INK, face.row), corners
+                yield Face(None, INK, piece=face.piece), corners
 
 
 def loft(rings, paint):

@@ -1,8 +1,11 @@
-"""Bodies from the neck down: each class's uniform for boys and girls, and the mascot's suit."""
+"""Bodies from the neck down: each class's uniform for boys and girls, and suits with their hoods.
+
+A "Hood", "Back" or "Tail" is a piece that gives way to what its wearer puts there.
+"""
 from .files import Model, element, shadow, skinned, template
 from .paint import PALETTE, Decal, both, dyed, dyes, oval, path, polygon, rect, table
 from .shapes import ball, box, lathe, slab, star, tube
-from .student import SIDES, SKELETON
+from .student import SIDES, SKELETON, bones_of, on_head
 
 SOCKETS = [name for name in SKELETON.joints if name.endswith("_Skt")]
 
@@ -58,7 +61,13 @@ def scarf(colour):
 def cape(colour, hem=36):
     cloth = slab([(-13, 0), (13, 0), (21, hem - 80), (0, hem - 84), (-21, hem - 80)], 1.6, colour)
     return cloth.turn(16).at(0, 80, -12).outline(1.6).skin(
-        lambda x, y, z: "C_Spine01_Jnt" if y > 70 else {"C_Spine01_Jnt": 0.6, "C_Tail_Jnt": 0.4})
+        lambda x, y, z: "C_Spine01_Jnt" if y > 70 else {"C_Spine01_Jnt": 0.6, "C_Tail_Jnt": 0.4}).piece("Back")
+
+
+def hood(colour, edge):
+    """It covers the upper half of all hair, and lies lower at the back."""
+    return on_head(lathe([(32, 5), (33, 12), (28, 26), (14, 35), (0, 37.5)],
+                         [edge, colour, colour, colour], 10, 1, 0.5).turn(-14).outline()).piece("Hood")
 
 
 def belt(colour, buckle=None):
@@ -120,7 +129,7 @@ def marksman(girl):
     yield from arms("dye", "sk")
     yield from legs("sk" if girl else "nl", "w", "y")
     yield tube([(-9, 54, -16, 0), (-8, 55, -16, 5), (9, 78, -18, 6), (14, 86, -19, 4), (18, 94, -19, 0)],
-               ["m", "m", "w", "r"], 4).outline(1.6).skin("C_Spine01_Jnt")
+               ["m", "m", "w", "r"], 4).outline(1.6).skin("C_Spine01_Jnt").piece("Back")
     if girl:
         yield skirt(pleats("nl", "w"), 33, 24)
 
@@ -151,10 +160,11 @@ def mascot(girl):
     yield torso("o", [oval(0, 58, 13, 15, "c", 0.9), neckwear(True, "k" if girl else "b")], girth=1.3)
     yield from arms("o", "o", "ol")
     yield from legs("o", "o", "od", 1.2)
-    yield ball(6, "c", 5, 3).at(0, 48, -19).outline(1.6).skin("C_Tail_Jnt")
+    yield ball(6, "c", 5, 3).at(0, 48, -19).outline(1.6).skin("C_Tail_Jnt").piece("Tail")
+    yield hood("o", "ol")
     for x, _ in SIDES:
         ear = ball((11, 11, 5), "o", 7, 4).decal(Decal(11, -11, 11, "o", oval(0, 0, 6, 6, "c")))
-        yield ear.at(26 * x, 141, 2).outline(1.7).skin("C_Head01_Jnt")
+        yield ear.at(28 * x, 149, -2).outline(1.7).skin("C_Head01_Jnt").piece("Hood")
 
 
 def plate(size):
@@ -167,16 +177,17 @@ def dinosaur(girl):
     yield from arms("g", "g", "gl")
     yield from legs("g", "g", "gl", 1.2)
     yield tube([(0, 50, -16, 11), (0, 36, -32, 10), (6, 22, -46, 7), (18, 16, -58, 0)], "g",
-               6).outline().skin("C_Tail_Jnt")
+               6).outline().skin("C_Tail_Jnt").piece("Tail")
     for y, z, lean, size in ((48, -35, -70, 13), (33, -48, -60, 10)):
-        yield plate(size).turn(lean).at(0, y, z).skin("C_Tail_Jnt")
-    yield plate(13).turn(-80).at(0, 66, -17).skin("C_Spine01_Jnt")
+        yield plate(size).turn(lean).at(0, y, z).skin("C_Tail_Jnt").piece("Tail")
+    yield plate(13).turn(-80).at(0, 66, -17).skin("C_Spine01_Jnt").piece("Back")
+    yield hood("g", "gd")
     for x, _ in SIDES:
         pupil = Decal(9, -9, 9, "w", oval(0.5, 0, 4.6, 5.4, "n"), oval(1.8, 2, 1.6, 1.6, "w"))
-        yield ball(9.5, "g", 6,
-                   3).decal(pupil, least=0.35).turn(-20, 8).at(19, 143, 6).side(x).outline(1.7).skin("C_Head01_Jnt")
-    for down, size in ((28, 20), (60, 18), (92, 15)):
-        yield plate(size).at(0, 33).turn(-down).at(0, 110).skin("C_Head01_Jnt")
+        eye = ball(9.5, "g", 6, 3).decal(pupil, least=0.35).turn(-20, 8).at(19, 151, 5).side(x)
+        yield eye.outline(1.7).skin("C_Head01_Jnt").piece("Hood")
+    for down, size in ((24, 20), (54, 18), (82, 15)):
+        yield plate(size).at(0, 40).turn(-down).at(0, 110).skin("C_Head01_Jnt").piece("Hood")
 
 
 def space_suit(girl):
@@ -187,10 +198,12 @@ def space_suit(girl):
     yield lathe([(20, 78), (29, 84), (18, 88)], ["yd", "y"], 10).outline().skin("C_Spine01_Jnt")
     yield from arms("w", "w", "o")
     yield from legs("w", "w", "o", 1.25)
-    yield box(30, 34, 13, "s").decal(Decal(15, -17, 17, "s", rect(-9, -4, 18, 14, "b" if not girl else "p", 1, 3),
-                                           path("M-9,-10 H9")), -1).at(0, 62, -24).outline().skin("C_Spine01_Jnt")
-    yield tube([(12, 76, -26, 1.3), (23, 98, -36, 1.3), (30, 128, -40, 1.3)], "n", 3).skin("C_Spine01_Jnt")
-    yield ball(6.5, "r", 6, 3).at(30, 131, -40).outline(1.6).skin("C_Spine01_Jnt")
+    screen = Decal(15, -17, 17, "s", rect(-9, -4, 18, 14, "b" if not girl else "p", 1, 3), path("M-9,-10 H9"))
+    # The antenna passes the brims of hats.
+    for shape in (box(30, 34, 13, "s").decal(screen, -1).at(0, 62, -24).outline(),
+                  tube([(12, 76, -26, 1.3), (34, 98, -45, 1.3), (44, 128, -50, 1.3)], "n", 3),
+                  ball(6.5, "r", 6, 3).at(44, 131, -50).outline(1.6)):
+        yield shape.skin("C_Spine01_Jnt").piece("Back")
 
 
 EMBLEMS = {"Freshman": path("M-3,8 L1,11 V-10 M-5,-10 H7", ink=4, stroke="yl"),
@@ -224,28 +237,36 @@ CLASSES = {"Freshman": (freshman, "b"), "Fencer": (fencer, "r"), "Conjurer": (co
 SUITS = {"MascotSuit": mascot, "DinosaurPyjamas": dinosaur, "SpaceSuit": space_suit}
 
 
-def body_template(name, mesh, material):
+def body_template(name, meshes, material):
     sockets = (element("item", AttachPart=socket, BoneTransform="#" + socket) for socket in SOCKETS)
     bones = element("VornActorCacheBone", element("CacheAttachTransforms", *sockets),
                     BaseBone=",".join("#" + bone for bone in SKELETON.joints))
     template("Body", name, element("Animator"), element("VornActorAnimation"), bones, SKELETON.objects(),
-             skinned("Body", mesh, material, reach=130), shadow(105))
+             *(skinned(piece, mesh, material, reach=130) for piece, mesh in meshes.items()), shadow(105))
+
+
+def save_pieces(model):
+    """Only the body itself, which comes first, brings all joints."""
+    meshes = {"Body": model.save_mesh({name: SKELETON.place(name) for name in SKELETON.joints},
+                                      where=lambda face: not face.piece)}
+    for piece in dict.fromkeys(face.piece for face, _ in model.triangles if face.piece):
+        meshes[piece] = model.save_mesh(bones_of(model), piece, lambda face: face.piece == piece)
+    return meshes
 
 
 def make():
     variants = [row["asset_path"].rpartition("/")[2] for row in table("ObjectColor")
                 if "/Uniform/" in row["asset_path"]]
-    places = {name: SKELETON.place(name) for name in SKELETON.joints}
     for is_girl, gender in ((False, "Male"), (True, "Female")):
         festive = {f"Parade{name}": (parade(name), colour) for name, (_, colour) in CLASSES.items()}
         for name, (shapes, colour) in (CLASSES | festive).items():
             model = Model(f"Uniform{name}{gender}", shapes(is_girl), 256)
-            mesh = model.save_mesh(places)
+            meshes = save_pieces(model)
             looks = {name: dyed(PALETTE[colour])} | {each: dyes()[int(each[-1])]
                                                      for each in variants if each[:-1] == name}
             for look, colours in looks.items():
                 full = f"Uniform{look}{gender}"
-                body_template(full, mesh, model.save_material(full, colours))
+                body_template(full, meshes, model.save_material(full, colours))
         for name, shapes in SUITS.items():
             model = Model(name + gender, shapes(is_girl), 256)
-            body_template(model.name, model.save_mesh(places), model.save_material())
+            body_template(model.name, save_pieces(model), model.save_material())

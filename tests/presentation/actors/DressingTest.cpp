@@ -25,7 +25,7 @@ using enum eAttachDummy;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Gum = 2204, MascotSuit = 2205,
                   Wings = 2207, Kite = 2208, Pigtails = 2305, FencerUniform = 2351;
-constexpr int32_t Snorkel = 2218, OwlWings = 2227, Balloon = 2229;
+constexpr int32_t CatEars = 2209, Snorkel = 2218, Dinosaur = 2222, OwlWings = 2227, Balloon = 2229;
 constexpr int32_t Foil = 102, BroomAndLid = 105, LadleAndCart = 132;
 
 class DressingTest : public testing::Test, public BodyStage {
@@ -74,6 +74,35 @@ TEST_F(DressingTest, PutsThePlayersThingsOverTheClasss) {
                                        Triangles("HairPigtailsLower") + Triangles("KiteTail") +
                                        Triangles("StrawHat") + Triangles("RoundGlasses"));
   EXPECT_THAT(Problems, ElementsAre(testing::HasSubstr("999999")));
+}
+
+TEST_F(DressingTest, ReplacesPiecesOfASuitByWhatThePlayerWearsThere) {
+  const std::size_t body =
+      Triangles("DinosaurPyjamasMale") + Triangles("FaceMale") + Triangles("HairShortAndNeatLower");
+  const std::size_t hood = Triangles("DinosaurPyjamasMaleHood");
+  const std::size_t upperHair = Triangles("HairShortAndNeatUpper");
+  const std::size_t back = Triangles("DinosaurPyjamasMaleBack");
+  const std::size_t tail = Triangles("DinosaurPyjamasMaleTail");
+  const struct {
+    EquipmentSubType SubType;
+    int32_t Look::*Slot;
+    int32_t Item;
+    std::size_t Expected;
+  } cases[] = {
+      {EquipmentSubType::UpperHead, &Look::HeadTopId, CatEars,
+       upperHair + Triangles("CatEars") + back + tail},
+      {EquipmentSubType::Back, &Look::UpperBackId, OwlWings, hood + Triangles("OwlWings") + tail},
+      {EquipmentSubType::Tail, &Look::LowerBackId, Kite, hood + back + Triangles("KiteTail")},
+  };
+  for (const auto& [subType, slot, item, expected] : cases) {
+    auto& actor = Add({.Wears = {{&Look::BodyId, Dinosaur}, {slot, item}}});
+    ASSERT_TRUE(Dress());
+    EXPECT_EQ(BakedTriangles(actor), body + expected) << item;
+    Actors().Editor().ModiflyActorShapeIfNeeds(actor, subType, 0, 1);
+    Actors().Editor().BakeTexture(actor);
+    EXPECT_EQ(BakedTriangles(actor), body + hood + back + tail) << "without " << item;
+    Actors().ReturnShapeToPool(&actor);
+  }
 }
 
 TEST_F(DressingTest, KeepsEveryVertexOnItsJointAndItsColour) {
@@ -286,14 +315,14 @@ TEST_F(DressingTest, CopiesPartsOntoTheSkeletonWhereTexturesCannotBeMerged) {
   Step();
   EXPECT_FALSE(actor.BakedSkinnedMesh);
   EXPECT_TRUE(actor.GetActorScript<engine::CapsuleCollider>());
-  EXPECT_EQ(Drawn().size(), 5) << "suit, face, lower hair, hat and ruler";
+  EXPECT_EQ(Drawn().size(), 6) << "suit and its tail, face, lower hair, hat and ruler";
   for (const auto& skin : actor.Shape().GetShapes()) {
     for (const Ref<Object>& bone : skin->Bones) EXPECT_TRUE(bone->IsBelow(actor.GetObject()));
   }
   Add({.WeaponId = Foil}, {.ReuseBase = &actor});
   ASSERT_TRUE(Dress());
   EXPECT_EQ(ShapeName(actor, C_Root_Jnt), "UniformFencerMale");
-  EXPECT_EQ(Drawn().size(), 5) << "uniform, face, both halves of the hair and foil";
+  EXPECT_EQ(Drawn().size(), 6) << "uniform and cape, face, both halves of the hair, foil";
   EXPECT_THAT(Problems, IsEmpty());
 }
 

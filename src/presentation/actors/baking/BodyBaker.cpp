@@ -33,19 +33,50 @@ constexpr Region EquipmentRegions[] = {{C_Head_Skt, {0, 0.75f}},
                                        {C_Mouth_Skt, {0.25f, 0.75f}},
                                        {C_Backpack_Skt, {0.25f, 0.5f}}};
 
-// A hair model consists of two renderers: the lower half first, then the upper half.
-bool IsHairShown(const ActorView& view, std::size_t index) {
-  if (view.IsDisableUpperHair) return index == 0 && !view.IsDisableLowerHair;
-  return !view.IsDisableLowerHair || index == 1;
+using Renderers = framework::ZarnActorShape::RendererList;
+
+// Clothes can have pieces for places where players wear things, too. The player's own thing then
+// replaces the piece.
+struct Piece {
+  std::string_view Name;
+  eAttachDummy Place;
+};
+constexpr Piece Hood{"Hood", C_Head_Skt};
+constexpr Piece Pieces[] = {Hood, {"Back", C_Backpack_Skt}, {"Tail", C_Spine01_Jnt}};
+
+bool IsTaken(VornActorBase& actor, eAttachDummy place) {
+  if (place == C_Spine01_Jnt) return !actor.Shape().GetShapes(uint32_t(place)).empty();
+  return bool(actor.Equip().GetEquipItem(SocketName(place)));
 }
 
-framework::ZarnActorShape::RendererList ShownShapes(VornActorBase& actor, eAttachDummy part) {
-  auto renderers = actor.Shape().GetShapes(uint32_t(part));
-  const ActorView& view = *actor.GetActorScript<ActorView>();
-  for (std::size_t i = renderers.size(); part == C_Head_Skt && i-- > 0;) {
-    if (!IsHairShown(view, i)) renderers.erase(renderers.begin() + std::ptrdiff_t(i));
+Renderers ShownClothes(VornActorBase& actor) {
+  Renderers clothes = actor.Shape().GetShapes(uint32_t(C_Root_Jnt));
+  for (const auto& [name, place] : Pieces) {
+    if (!IsTaken(actor, place)) continue;
+    std::erase_if(clothes, [&](const auto& each) { return each->GetObject().Name() == name; });
   }
-  return renderers;
+  return clothes;
+}
+
+// A hair model consists of two renderers: the lower half first, then the upper half. Hoods and most
+// hats hide the upper half.
+Renderers ShownHair(VornActorBase& actor) {
+  const Renderers hair = actor.Shape().GetShapes(uint32_t(C_Head_Skt));
+  const ActorView& view = *actor.GetActorScript<ActorView>();
+  const bool isHooded = std::ranges::any_of(
+      ShownClothes(actor), [](const auto& each) { return each->GetObject().Name() == Hood.Name; });
+  Renderers shown;
+  for (std::size_t i = 0; i < hair.size(); ++i) {
+    const bool isHidden = i == 0 ? view.IsDisableLowerHair : view.IsDisableUpperHair || isHooded;
+    if (!isHidden) shown.push_back(hair[i]);
+  }
+  return shown;
+}
+
+Renderers ShownShapes(VornActorBase& actor, eAttachDummy part) {
+  if (part == C_Root_Jnt) return ShownClothes(actor);
+  if (part == C_Head_Skt) return ShownHair(actor);
+  return actor.Shape().GetShapes(uint32_t(part));
 }
 
 engine::SkinnedMeshRenderer& BakedRendererOf(VornActorBase& actor) {
@@ -63,9 +94,10 @@ void BodyBaker::BakeTexture(VornActorBase& actor) {
   if (engine::CanCopyTextures()) {
     Merge(actor);
   } else {
-    const auto hair = actor.Shape().GetShapes(uint32_t(C_Head_Skt));
-    const ActorView& view = *actor.GetActorScript<ActorView>();
-    for (std::size_t i = 0; i < hair.size(); ++i) hair[i]->SetEnabled(IsHairShown(view, i));
+    for (const eAttachDummy part : {C_Root_Jnt, C_Head_Skt}) {
+      for (const auto& each : actor.Shape().GetShapes(uint32_t(part))) each->SetEnabled(false);
+      for (const auto& each : ShownShapes(actor, part)) each->SetEnabled(true);
+    }
   }
   actor.SetMesh(actor.IsShowActor);
   actor.GetActorScript<ActorView>()->OnPartsChanged();

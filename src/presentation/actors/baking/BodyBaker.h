@@ -18,7 +18,7 @@ class BodyBaker {
   framework::QualityLevelType Quality = framework::QualityLevelType::Default;
 
   // Throws if the parts do not fit together. On a device that cannot copy textures, the parts stay
-  // separate, and only the hair under a hat is hidden.
+  // separate, and those that something else replaces or covers are hidden.
   void BakeTexture(battle::VornActorBase& actor);
   void DropAtlas(int32_t uid) { m_BakedTextureMapper.erase(uid); }
 
