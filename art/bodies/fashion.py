@@ -101,7 +101,8 @@ def frog_hat():
 
 
 def propeller_cap():
-    yield lathe([(31.5, -13), (29.5, -6), (21, 5), (9, 11), (0, 12)], lambda row, column: "rybg"[column % 4], 8).outline()
+    yield lathe([(31.5, -13), (29.5, -6), (21, 5), (9, 11), (0, 12)], lambda row, column: "rybg"[column % 4],
+                8).outline()
     yield slab([(-17, 0), (17, 0), (13, 12), (0, 17), (-13, 12)], 2, "r").turn(100).at(0, -12, 24).outline(1.6)
     yield rod(1.8, 11, 20, "n", 3)
     for turn, colour in ((25, "r"), (205, "y")):
