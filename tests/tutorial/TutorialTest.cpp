@@ -234,7 +234,9 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
     const Vector3 middle = (corners[0] + corners[2]) / 2;
     EXPECT_NEAR((tip - middle).Length(), corners[2].x - middle.x, 8);
   }
+  // The monster waits for a player who takes some time.
   void ExpectTapToHit(battle::VornActorMonster& monster) {
+    if (m_IsSlow) m_Phone->Wait(30);
     m_Phone->Tap("SkillButtons/Attack");
     EXPECT_TRUE(m_Phone->WaitFor(
         [&] { return monster.GetIsDead() || monster.ActorStatistics().HitPointRatio() < 1; }, 2));
