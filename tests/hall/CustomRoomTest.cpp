@@ -232,6 +232,22 @@ TEST_F(CustomRoomTest, AReconnectBringsTheRoomAndAStartThatWasMissed) {
   Await(bob, "the start is not followed", [&] { return Session(bob) != nullptr; });
 }
 
+TEST_F(CustomRoomTest, AClosedScreenStaysClosedOnAnotherChannel) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1);
+  Knock(bob, "1001");
+  for (const char* each : {"VornLayerCustomMode/CloseButton", "ChannelButton"}) bob.Tap(each);
+  Type(bob, "ChannelInputField", "2");
+  bob.Tap("TransferChannelButton");
+  EXPECT_TRUE(HallTest::Reads(bob, "CHANNEL_MOVED"));
+  bob.Wait(1);
+  EXPECT_FALSE(bob.Shows("VornLayerCustomMode"));
+  bob.Tap("OpenBtn");
+  bob.Tap("ReadyButton");
+  EXPECT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
+}
+
 TEST_F(CustomRoomTest, TheTutorialAndTheTitleAreWaysOutOfARoom) {
   Phone& ann = Enter();
   Phone& bob = Enter();

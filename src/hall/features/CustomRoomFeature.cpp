@@ -104,15 +104,24 @@ class CustomRoomFeature : public HallFeature {
     manager.OnCustomRoomFound.Add(this, &CustomRoomFeature::OnFound);
     manager.OnCustomRoomStarted.Add(this, &CustomRoomFeature::OnStarted);
     manager.OnCustomRoomFailed.Add(this, &CustomRoomFeature::OnFailed);
-    GetHall().HandOff.OnGivenUp.Add(this, [] { Manager::I().OnReJoinCustomRoom(); });
+    GetHall().HandOff.OnGivenUp.Add(this, &CustomRoomFeature::ReturnToRoom);
   }
 
+  // The lobby also sends the room when the connection or the channel has changed. A screen that the
+  // player has closed then stays closed.
   void OnEntered(int32_t roomId, int32_t hostId, bool isObserver,
                  const engine::Shared<net::GameMode>& mode, const social::RoomParties& parties) {
-    Party().Panel().IsInCustomRoom = true;
+    const bool wasInside = std::exchange(Party().Panel().IsInCustomRoom, true);
     Modes().Button().SetGameMode(mode);
     if (GetHall().HandOff.IsLocked()) return;
     m_LayerCustomMode->SetValue(roomId, hostId, isObserver, mode, parties);
+    if (!wasInside) m_LayerCustomMode->DialogShow();
+  }
+
+  // Opens the screen again after a match that fell through.
+  void ReturnToRoom() {
+    Party().Panel().IsInCustomRoom = false;
+    Manager::I().OnReJoinCustomRoom();
   }
 
   void OnLeft() {
@@ -136,7 +145,7 @@ class CustomRoomFeature : public HallFeature {
     if (!GetHall().HandOff.IsLocked()) return;
     Party().EndSearch();
     Party().Panel().SwitchUiToCommunityHall();
-    Manager::I().OnReJoinCustomRoom();
+    ReturnToRoom();
   }
 
   // The party's leader may enter a room with the whole party while a member has another screen

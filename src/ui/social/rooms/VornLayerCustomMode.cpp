@@ -65,7 +65,6 @@ void VornLayerCustomMode::SetValue(int32_t roomId, int32_t hostId, bool isObserv
   SetPassword(m_Viewer.IsHost ? social::CustomModeManager::I().Password() : "");
   LayOutGrid(*mode);
   Redraw();
-  DialogShow();
 }
 
 void VornLayerCustomMode::SetPassword(const std::string& password) {

@@ -32,7 +32,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   // For a member, who can only leave the party. Only the leader can take the party out of the room.
   engine::Callback<> OnLeavePartyRequested;
 
-  // Fills the screen and opens it.
+  // Fills the screen without opening it.
   void SetValue(int32_t roomId, int32_t hostId, bool isObserver,
                 const engine::Shared<net::GameMode>& mode,
                 const social::RoomParties& partyDataList);
