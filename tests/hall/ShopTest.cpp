@@ -471,6 +471,26 @@ TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
   ann.Reach("DrawAgainButton");
 }
 
+TEST_F(ShopTest, AFingerThatGoesOnTappingDrawsNoOtherPack) {
+  Phone& ann = EnterWith(0, 0, 100);
+  Open(ann, "Cards");
+  ann.Tap("CardsPage/Pack");
+  ann.Tap(Confirm);
+  ann.Tap("OpenAllButton");
+  const engine::Vector2 place = ann.Reach("DrawAgainButton");
+  ann.Tap("DrawAgainButton");
+  ann.Tap("OpenAllButton");
+  const Balances money = MoneyOf(ann, 1);
+  const auto isOffered = [&] {
+    ann.TapAt(place);
+    return ann.CanTap("DrawAgainButton");
+  };
+  ASSERT_TRUE(ann.WaitFor(isOffered, 20));
+  ann.TapAt(place);
+  ann.Reach("DrawAgainButton", 1);
+  EXPECT_EQ(MoneyOf(ann, 1), money);
+}
+
 TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {
   constexpr int Packs = 100'000;
   Phone& ann = Enter();

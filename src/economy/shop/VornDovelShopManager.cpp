@@ -33,13 +33,15 @@ void VornDovelShopManager::RentalItem(const BaseShopItem& product, ZarnShopPage 
   VornGameAnalytics::GameRentItem(product.ItemId, product.ItemPrice->Duration);
 }
 
-void VornDovelShopManager::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
+bool VornDovelShopManager::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
   net::PurchasePackRequest request;
   request.PackId = pack.ItemId;
   request.IsKeepInInventory = pack.IsKeepInInventory;
   request.TicketId = pack.TicketItem->Id;
-  if (Buy(ShopIds::DovelShopPurchasePackRequest, request, {pack, page}, OnPackPurchased))
-    VornGameAnalytics::GachaponStart(request.PackId, request.TicketId, 1);
+  if (!Buy(ShopIds::DovelShopPurchasePackRequest, request, {pack, page}, OnPackPurchased))
+    return false;
+  VornGameAnalytics::GachaponStart(request.PackId, request.TicketId, 1);
+  return true;
 }
 
 void VornDovelShopManager::CraftItem(int32_t alchemyId) {

@@ -47,7 +47,8 @@ class VornDovelShopManager : public engine::Tracked {
   // chosen.
   void PurchaseItem(const BaseShopItem& product, ZarnShopPage page);
   void RentalItem(const BaseShopItem& product, ZarnShopPage page);
-  void PurchasePack(const BaseShopItem& pack, ZarnShopPage page);
+  // False if the request is ignored.
+  bool PurchasePack(const BaseShopItem& pack, ZarnShopPage page);
   void CraftItem(int32_t alchemyId);
   void BuyMaterial(const std::vector<net::CraftMaterial>& buyList);
 

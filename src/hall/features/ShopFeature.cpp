@@ -200,11 +200,9 @@ void ShopFeature::Buy(const Product& product) {
 }
 
 void ShopFeature::DrawAgain() {
-  if (CanPay(*m_Pack->ItemPrice)) {
-    m_Client->PurchasePack(*m_Pack, Page::DovelShop);
-  } else {
-    Packs().ShowDrawAgain();
-  }
+  const bool isBuying =
+      CanPay(*m_Pack->ItemPrice) && m_Client->PurchasePack(*m_Pack, Page::DovelShop);
+  if (!isBuying) Packs().ShowDrawAgain();
 }
 
 void ShopFeature::Rent(const Product& product) {
