@@ -227,8 +227,8 @@ void VornLayerShop::CreateConditionPopup(int32_t equippedId, net::PurchaseState 
   const auto item = InventoryHelper::GetData(equippedId, ItemGroupType::Equipment);
   ShowSprite(m_CurrentItemIcon, IconOf(*item));
   ShowSprite(m_CurrentItemRare, FrameOf(*item));
-  m_CurrentItemText->Text =
-      engine::Format(LocalizeSystem::Get("DROP_OR_SELL"), item->Name, SellPriceOf(item->SellPrice));
+  m_CurrentItemText->Text = engine::Format(LocalizeSystem::Get("DROP_OR_SELL"), item->Name,
+                                           AmountText(SellPriceOf(item->SellPrice)));
 
   const data::GameConfigModel& config = data::GameConfigModel::I();
   const bool isWeapon = item->SubType == net::EquipmentSubType::Weapon;

@@ -21,10 +21,6 @@ namespace {
 
 using data::CharacterMonster;
 
-std::string Whole(int32_t value) {
-  return AmountText(value);
-}
-
 std::string Decimal(float value) {
   return value == 0 ? "0" : engine::Format("{0:n2}", value);
 }
@@ -80,17 +76,17 @@ void MonsterCompendiumPanelUI::ShowDetail(const Topic& topic) {
 
 void MonsterCompendiumPanelUI::SetMonsterAttributes(const CharacterMonster& monster) {
   m_RankText->Text = NameOf(monster.Type);
-  m_HpText->Text = Whole(monster.Hp);
+  m_HpText->Text = AmountText(monster.Hp);
   m_AtkRangeText->Text = Decimal(monster.AttackRange);
-  m_PAtkText->Text = Whole(monster.PhysicalAttack);
+  m_PAtkText->Text = AmountText(monster.PhysicalAttack);
   m_AspdText->Text = Decimal(monster.AttackSpeed);
-  m_PDefText->Text = Whole(monster.PhysicalDefence);
+  m_PDefText->Text = AmountText(monster.PhysicalDefence);
   m_MspdText->Text = Decimal(monster.MoveSpeed);
-  m_MAtkText->Text = Whole(monster.MagicAttack);
-  m_ExpText->Text = Whole(monster.Exp);
-  m_MDefText->Text = Whole(monster.MagicDefence);
+  m_MAtkText->Text = AmountText(monster.MagicAttack);
+  m_ExpText->Text = AmountText(monster.Exp);
+  m_MDefText->Text = AmountText(monster.MagicDefence);
   m_DodgeText->Text = Decimal(monster.Dodge);
-  m_PenetrationText->Text = Whole(monster.Penetration);
+  m_PenetrationText->Text = AmountText(monster.Penetration);
   m_BehaviorText->Text = NameOf(monster.AggressiveType);
   m_SkillText->Text = GetMonsterSkills(monster);
   m_LocationText->Text = GetMonsterLocations(monster.Id);

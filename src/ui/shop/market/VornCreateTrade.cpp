@@ -64,8 +64,8 @@ void VornCreateTrade::OnCreate() {
                               config.MarketplaceCreateTradeNormalTime);
   m_PremiumText->Text = Format(LocalizeSystem::Get("MARKETPLACE_CREATE_TRADE_PREMIUM_TIME"),
                                config.MarketplaceCreateTradePremiumTime);
-  m_SummaryTradeFeeAmountText->Text =
-      Format(LocalizeSystem::Get("MARKETPLACE_TRADE_FEE_AMOUNT"), config.MarketplaceCreateTradeFee);
+  m_SummaryTradeFeeAmountText->Text = Format(LocalizeSystem::Get("MARKETPLACE_TRADE_FEE_AMOUNT"),
+                                             AmountText(config.MarketplaceCreateTradeFee));
   m_SummaryTaxDescriptionText->Text =
       Format(LocalizeSystem::Get("MARKETPLACE_TAX"), config.MarketplaceTax);
 }

@@ -26,7 +26,7 @@ void ItemCostByDateUI::SetUp(const net::ItemPrice& price, bool isSelected) {
   const bool isSale = price.DiscountPercent > 0;
   SetShown(m_Salepanel, isSale);
   SetShown(m_FullPriceText, isSale);
-  m_FullPriceText->Text = engine::Format("<s>{0}</s>", price.Price);
+  m_FullPriceText->Text = engine::Format("<s>{0:n0}</s>", price.Price);
   m_SalePercentText->Text = engine::Format("-{0}%", price.DiscountPercent);
   ShowSprite(m_CurrencyIcon, CurrencySprite(price.CurrencyId));
   m_SelectedItem->SetActive(isSelected);

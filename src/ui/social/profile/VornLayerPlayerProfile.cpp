@@ -72,7 +72,7 @@ void VornLayerPlayerProfile::SetProfile(const net::UserProfile& profile) {
   const LevelProgress progress = LevelProgress::Of(profile.Level, profile.Exp);
   m_NameText->Text = engine::SafeName(profile.UserName);
   m_LevelText->Text = Format("{0}", profile.Level);
-  m_ExpText->Text = progress.NextXp ? Format("{0}/{1}", profile.Exp, *progress.NextXp)
+  m_ExpText->Text = progress.NextXp ? Format("{0:n0}/{1:n0}", profile.Exp, *progress.NextXp)
                                     : data::LocalizeSystem::Get("MAX_EXP");
   m_ExpBar->SetFillAmount(progress.Ratio);
   const auto portrait = PortraitOf(m_ProfileSpriteArray, profile.Gender,

@@ -31,7 +31,7 @@ void ClassroomPopup::ShowResetSkillPopUp(const std::string& clubName, const Rese
   SetText(m_ResetHeaderText, Format(data::LocalizeSystem::Get("RESET_ALL_SKILL_POINT"), clubName));
   if (item.Icon) m_ResetItemIcon->Sprite = item.Icon;
   if (item.Frame) m_ResetItemBg->Sprite = item.Frame;
-  SetText(m_ResetItemInfoText, Format("x{0} {1}", item.Required, item.Name));
+  SetText(m_ResetItemInfoText, CountText(item.Required) + " " + item.Name);
   SetText(m_ResetItemCountText, AmountText(item.Owned));
   m_ResetConfirmButton->IsInteractable = item.Owned >= item.Required;
   m_OnConfirm = std::move(confirm);

@@ -261,7 +261,7 @@ void IVornInventory::UpdatePlayerStat(const battle::VornActorCharacter& actor, i
   panel.SetEXP(int32_t(now.ExperiencePoint), int32_t(now.ExperienceNext));
   panel.SetClass(row->Name);
   panel.SetClassIcon(asset ? asset->BigClassIconWithBg : nullptr);
-  panel.SetHP(engine::Format("{0}/{1}", now.HitPoint, numbers.HitPoint));
+  panel.SetHP(engine::Format("{0:n0}/{1:n0}", now.HitPoint, numbers.HitPoint));
   panel.SetAttack(int32_t(numbers.PhysicalAttack), 0);
   panel.SetMAttack(int32_t(numbers.MagicAttack), 0);
   panel.SetDef(int32_t(numbers.PhysicalDefence), 0);

@@ -25,7 +25,7 @@ void PanelPlayerStat::SetName(const std::string& name, int32_t level) {
 }
 
 void PanelPlayerStat::SetEXP(int32_t current, int32_t max) {
-  SetText(EXPText, Format("{0} / {1}", current, max));
+  SetText(EXPText, Format("{0:n0} / {1:n0}", current, max));
 }
 
 void PanelPlayerStat::SetClass(const std::string& className) {
