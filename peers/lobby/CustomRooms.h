@@ -19,6 +19,7 @@ class CustomRooms : public LobbyFeature {
   // Throws a Refusal if the invitation would not fit the room: the inviter's team has no free
   // place, or the guest is the host of a room.
   void CheckInvitation(int32_t inviterId, int32_t guestId);
+  bool IsInRoom(int32_t userId) { return SeatOf(userId).In != nullptr; }
 
   void Start() override;
   void Update() override;

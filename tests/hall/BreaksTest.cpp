@@ -1,5 +1,6 @@
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Characters.h"
+#include "../../peers/lobby/CustomRooms.h"
 #include "../../peers/lobby/Describe.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Matchmaking.h"
@@ -42,12 +43,13 @@ void PrintTo(const Scene& scene, std::ostream* out) {
 struct Facts {
   std::pair<int32_t, std::set<int32_t>> Party;  // the leader and all members
   bool HasMatch = false;
+  bool IsInRoom = false;  // a custom room
   // Empty outside the hall.
   std::set<int32_t> Present;         // who stands in the hall
   std::map<int32_t, int32_t> Goods;  // amounts by id of the currency or item
   std::map<int32_t, int32_t> Tasks;  // progress by id of the quest or achievement
 
-  auto All() const { return std::tie(Party, HasMatch, Present, Goods, Tasks); }
+  auto All() const { return std::tie(Party, HasMatch, IsInRoom, Present, Goods, Tasks); }
 };
 
 // Breaks the connection in every scene. Afterwards each game must believe what the servers know,
@@ -173,6 +175,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     if (const peer::Party* party = Lobby().Get<peer::Parties>().Find(userId))
       facts.Party = {party->OwnerId(), {party->Members.begin(), party->Members.end()}};
     facts.HasMatch = Lobby().Get<peer::Matches>().IsPlaying(userId);
+    facts.IsInRoom = Lobby().Get<peer::CustomRooms>().IsInRoom(userId);
     if (!isInHall) return facts;
     for (const auto& [otherId, player] : Lobby().Players()) {
       if (player.IsInHall) facts.Present.insert(otherId);
@@ -200,6 +203,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
       for (const auto& member : party.TeamDataList) facts.Party.second.insert(member->UserId);
     }
     facts.HasMatch = social::OngoingMatch::Exists();
+    facts.IsInRoom = social::CustomModeManager::I().IsInCustomRoom();
     if (!isInHall) return facts;
     for (const auto& [otherId, avatar] : data::UserCache()->ActorDict)
       facts.Present.insert(otherId);
