@@ -7,6 +7,7 @@
 #include "hall/BattleConnection.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "online/requests/Requests.h"
+#include "social/party/OngoingMatch.h"
 #include "ui/common/OpenLayer.h"
 
 namespace hall {
@@ -22,7 +23,7 @@ const auto& Session() {
 
 void SessionResume::CheckResumeSession(engine::Ref<engine::Object> screen,
                                        engine::Callback<> onNoMatch) {
-  if (!data::GameConfigModel::I().IsResumeSessionEnabled || Session().SessionIp.empty()) {
+  if (!data::GameConfigModel::I().IsResumeSessionEnabled || !social::OngoingMatch::Exists()) {
     return onNoMatch();
   }
   m_ResumeSessionScreen = screen;

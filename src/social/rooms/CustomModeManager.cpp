@@ -111,7 +111,7 @@ void CustomModeManager::OnReJoinCustomRoom() {
 void CustomModeManager::CreateCustomRoom(const std::string& password, bool isObserver,
                                          const net::GameMode& mode) {
   if (m_EntryGuard.IsBusy()) return;
-  if (password.empty()) return Refuse("REQUIRED_PASSWORD");
+  if (password.empty()) return Tell("REQUIRED_PASSWORD");
   net::CreateCustomRoomRequest request;
   request.Password = m_Password = password;
   request.PlayerState = isObserver ? EnterMode::Observer : EnterMode::Player;
@@ -123,8 +123,8 @@ void CustomModeManager::CreateCustomRoom(const std::string& password, bool isObs
 void CustomModeManager::JoinCustomRoom(int32_t roomId, const std::string& password,
                                        EnterMode playerState) {
   if (m_EntryGuard.IsBusy()) return;
-  if (roomId < 0) return Refuse("REQUIRED_ROOM_ID");
-  if (password.empty()) return Refuse("REQUIRED_PASSWORD");
+  if (roomId < 0) return Tell("REQUIRED_ROOM_ID");
+  if (password.empty()) return Tell("REQUIRED_PASSWORD");
   net::JoinCustomRoomRequest request;
   request.RoomId = roomId;
   request.Password = password;
@@ -157,11 +157,11 @@ void CustomModeManager::DestroyCustomRoom() {
 
 void CustomModeManager::FindCustomRoom() {
   if (m_Guard.IsWaiting(Ids::FindCustomRoomRequest)) return;
-  if (m_CachedPartyDataList.Count() == 0) return Refuse("ROOM_IS_EMPTY");
+  if (m_CachedPartyDataList.Count() == 0) return Tell("ROOM_IS_EMPTY");
   const auto holdsUp = [this](const RoomParty& party) {
     return party->IsReady == 0 && party->RoomId != m_PartyId;
   };
-  if (std::ranges::any_of(m_CachedPartyDataList, holdsUp)) return Refuse("PARTY_ARE_NOT_READY");
+  if (std::ranges::any_of(m_CachedPartyDataList, holdsUp)) return Tell("PARTY_ARE_NOT_READY");
   Ask(Ids::FindCustomRoomRequest, net::StartCustomRoomRequest());
 }
 
@@ -219,7 +219,7 @@ void CustomModeManager::OnUnreadyBroadcast(Received<net::UnReadyCustomRoomBroadc
 }
 
 void CustomModeManager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> broadcast) {
-  if (IsInCustomRoom() && broadcast->PartyId == m_PartyId) Refuse("REMOVED_FROM_ROOM");
+  if (IsInCustomRoom() && broadcast->PartyId == m_PartyId) Tell("REMOVED_FROM_ROOM");
   Remove(broadcast->PartyId, OnCustomRoomPartyKicked);
 }
 
@@ -255,7 +255,7 @@ void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast>
 
 void CustomModeManager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
   if (!IsInCustomRoom()) return;
-  if (m_HostId != OwnUserId()) Refuse("ROOM_CLOSED");
+  if (m_HostId != OwnUserId()) Tell("ROOM_CLOSED");
   Reset();
   OnCustomRoomDestroyed();
 }
@@ -327,7 +327,7 @@ void CustomModeManager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
   m_Guard.BeginQuietly(id);
 }
 
-void CustomModeManager::Refuse(const char* key) const {
+void CustomModeManager::Tell(const char* key) const {
   OnError(data::LocalizeSystem::Get(key));
 }
 

@@ -84,7 +84,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
   // Sends a request without the busy screen. The player is informed if it fails.
   void Ask(Id id, const net::ZarnIUdpRakNetMessage& record);
-  void Refuse(const char* key) const;
+  void Tell(const char* key) const;
   void ReportError(const net::EmptyResponse& response) const;
 
   engine::Ref<net::Room::Manager> m_RoomManager;
