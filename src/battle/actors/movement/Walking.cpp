@@ -41,7 +41,7 @@ engine::Routine Walking::DoMove() {
     if (m_Character.IsMoveable()) {
       m_Character.SetMoveAnimation(true);
       BeginStep(m_MoveInput);
-      m_Character.Agent()->Move((m_AccumulatedDirection + m_ErrorPosition) * StepLength());
+      m_Character.Agent()->Move((Direction() + m_ErrorPosition) * StepLength());
       EndStep();
     }
     m_AccumulatedDirection = m_MoveInput;
@@ -53,10 +53,13 @@ engine::Routine Walking::DoMove() {
   m_Character.SetMoveAnimation(false);
 }
 
-bool Walking::HasDirection() {
+Vector3 Walking::Direction() const {
   // Opposite directions within one step add up to zero. The last of them is still valid then.
-  if (m_AccumulatedDirection == Vector3::Zero) m_AccumulatedDirection = m_MoveInput;
-  return m_AccumulatedDirection.LengthSquared() > std::numeric_limits<float>::denorm_min();
+  return m_AccumulatedDirection == Vector3::Zero ? m_MoveInput : m_AccumulatedDirection;
+}
+
+bool Walking::HasDirection() const {
+  return Direction().LengthSquared() > std::numeric_limits<float>::denorm_min();
 }
 
 void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {

@@ -25,7 +25,8 @@ class Walking {
   // The part that all kinds of steps share.
   void BeginStep(Vector3 look);
   void EndStep();
-  bool HasDirection();
+  Vector3 Direction() const;
+  bool HasDirection() const;
   // The first step of a walk comes at once, unless the last one was a moment ago. Otherwise a
   // character that begins to walk again and again would be faster than the others.
   bool HasJustStepped() const;
