@@ -6,7 +6,6 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/broadcasts/PositionSync.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 
@@ -14,9 +13,9 @@ namespace battle::server {
 
 namespace {
 
-// How old the positions are that a player sees on a slow line, in seconds: a round trip, and the
-// time until the next report.
-constexpr float AgeOfPositions = 0.2F + PositionSync::SyncRate;
+// How long, in seconds, a walker on a client with a latency of 150 ms is behind its position on the
+// server. The own character is exact, but after a lost packet it is off by as much.
+constexpr float AgeOfPositions = 0.3F;
 
 }  // namespace
 
