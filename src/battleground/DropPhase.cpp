@@ -77,8 +77,9 @@ void DropPhase::AddScreens(framework::ScreenSet& screens) {
 }
 
 void DropPhase::SetMatchTime(MatchTimeState state, float seconds) {
-  if (state == MatchTimeState::MatchStart)
-    m_LandsAt = engine::Time::UnscaledNow() + FallTime() - seconds;
+  const double now = engine::Time::UnscaledNow();
+  if (state == MatchTimeState::Parachute) m_DropsAt = now + seconds;
+  if (state == MatchTimeState::MatchStart) m_LandsAt = now + FallTime() - seconds;
 }
 
 void DropPhase::Skip() {
@@ -129,7 +130,7 @@ void DropPhase::OpenMap() {
   m_LayerDropout->SetUserId(data::UserCache()->UserId());
   m_LayerDropout->SetTeam();
   m_LayerDropout->SetMap(m_View.MapObject()->DropoutSprite);
-  m_LayerDropout->SetupDropoutCountdown();
+  m_LayerDropout->SetupDropoutCountdown(float(m_DropsAt - engine::Time::UnscaledNow()));
 }
 
 void DropPhase::OnDropoutInformResponse(const net::DropoutInformResponse& record) {

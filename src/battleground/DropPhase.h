@@ -67,6 +67,7 @@ class DropPhase : public engine::Tracked {
   engine::Ref<ui::VornLayerDropout> m_LayerDropout;
   engine::Shared<net::DropoutResponse> m_Answer;
   Step m_Step = Step::Sparring;
+  double m_DropsAt = 0;
   double m_LandsAt = 0;
 };
 

@@ -33,10 +33,10 @@ class BattlePartyTest : public BattleTest {
     Await(phone, "no way back", [&] { return !phone.Shows("VornLayerReconnect"); });
   }
 
-  void StartAnew(Phone& phone) {
+  void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
     phone.Start();
     phone.SignIn();
-    Await(phone, "the match is not found", [&] { return phone.CanTap("SkillButtons/Attack"); });
+    Await(phone, "the match is not found", [&] { return phone.CanTap(shown); });
   }
 
   // Expects the friend's body, icon on the map and row in the party panel.
@@ -137,9 +137,15 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
                EmptyMap(config, map);
                config.ParachuteDelayTime = 60;
              }});
-  Await(bob, "nobody drops",
-        [] { return data::UserCache()->TimeState == net::MatchTimeState::Parachute; });
-  StartAnew(ann);
+  for (Phone* phone : {&ann, &bob}) phone->Tap("DropArea", 60);
+  StartAnew(ann, "DropArea");
+  ann.Wait(0.5);
+  Picture("drop-anew");
+  for (const char* marker : {"AllyDropIcon/First", "AllyDropIcon/Second"})
+    EXPECT_TRUE(ann.Shows(marker)) << marker;
+  const std::string countdown = ann.TextOf("VornLayerDropout/CountdownText");
+  EXPECT_NEAR(std::stoi(countdown.substr(4)), Server().Data.MatchTime, 1) << countdown;
+  Await(ann, "nobody lands", [&] { return ann.CanTap("SkillButtons/Attack"); });
   ExpectToKnow(ann, bob);
 }
 

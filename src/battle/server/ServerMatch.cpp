@@ -129,6 +129,7 @@ void ServerMatch::BindPlayers() {
   Parties.OnUserLeft.Add(&Admission, &Registration::RemoveUser);
   Watchers.OnWatched.Add(Zone.Get(), &VornPlayzoneSystemServer::RepeatWhetherOutside);
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
+  Returns.OnResumed.Add(&Drop, &Landing::RepeatChoices);
 }
 
 // The order matters: a death first leaves its loot, then is credited, and only then may end the

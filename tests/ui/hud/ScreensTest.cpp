@@ -202,7 +202,7 @@ TEST_P(HudScreensTest, TheDropEndsInOneWarpEvenWhenMembersAreMissing) {
   drop.SetUserId(Me);
   drop.SetTeam();
   drop.SetMap(MapPicture());
-  drop.SetupDropoutCountdown();
+  drop.SetupDropoutCountdown(15);
   EXPECT_EQ(TextOf(drop, "CountdownText"), "0 : 14");
 
   net::DropoutResponse response;

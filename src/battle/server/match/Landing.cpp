@@ -55,23 +55,43 @@ Landing::Landing(const MatchData& match, const Roster& roster, const PlayableWea
 void Landing::OnDropoutInformRequest(const net::DropoutInformRequest& request,
                                      const Player& sender) {
   if (m_DropoutDict.contains(sender.UserId) || !request.DropPosition) return;
-  const auto point = engine::New<net::Position>(
+  m_DropoutPositionDict[sender.UserId] = {
       std::clamp(request.DropPosition->X, 0.0F, float(m_Match.m_WorldMap->SizeX)),
-      std::clamp(request.DropPosition->Z, 0.0F, float(m_Match.m_WorldMap->SizeZ)));
-  m_DropoutPositionDict[sender.UserId] = *point;
+      std::clamp(request.DropPosition->Z, 0.0F, float(m_Match.m_WorldMap->SizeZ))};
+  ConfirmChoice(sender);
+  m_Dropout.SendToParty(Message::DropoutInformBroadcast, sender.UserId, ChoiceOf(sender),
+                        sender.Address);
+}
 
+void Landing::ConfirmChoice(const Player& player) const {
   net::DropoutInformResponse response;
   response.Success = true;
-  response.DropPosition = point;
+  response.DropPosition = engine::New<net::Position>(m_DropoutPositionDict.at(player.UserId));
   response.TotalPlayer = m_Match.m_TotalRegister;
-  response.MemberOrder = sender.Detail->Data->MemberOrder;
-  m_Dropout.Send(Message::DropoutInformResponse, sender.UserId, response);
+  response.MemberOrder = player.Detail->Data->MemberOrder;
+  m_Dropout.Send(Message::DropoutInformResponse, player.UserId, response);
+}
 
-  net::DropoutInformBroadcast broadcast;
-  broadcast.UserId = sender.UserId;
-  broadcast.MemberOrder = response.MemberOrder;
-  broadcast.DropPosition = point;
-  m_Dropout.SendToParty(Message::DropoutInformBroadcast, sender.UserId, broadcast, sender.Address);
+net::DropoutInformBroadcast Landing::ChoiceOf(const Player& player) const {
+  net::DropoutInformBroadcast choice;
+  choice.UserId = player.UserId;
+  choice.MemberOrder = player.Detail->Data->MemberOrder;
+  choice.DropPosition = engine::New<net::Position>(m_DropoutPositionDict.at(player.UserId));
+  return choice;
+}
+
+void Landing::RepeatChoices(const Player& player) {
+  if (!m_Match.IsBefore(net::MatchTimeState::MatchStart)) return;
+  const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
+  for (const int32_t userId : map->GetPartyMember(player.UserId)) {
+    const std::optional<Player> member = m_Roster.Find(userId);
+    if (!member || !m_DropoutPositionDict.contains(userId)) continue;
+    if (userId == player.UserId) {
+      ConfirmChoice(player);
+    } else {
+      m_Dropout.Send(Message::DropoutInformBroadcast, player.UserId, ChoiceOf(*member));
+    }
+  }
 }
 
 void Landing::DropAll() {

@@ -9,8 +9,9 @@
 #include "net/protocol/position/Position.h"
 
 namespace net {
+struct DropoutInformBroadcast;
 struct DropoutInformRequest;
-}
+}  // namespace net
 
 namespace battle::server {
 
@@ -25,6 +26,8 @@ class Landing : public engine::Tracked {
   Landing(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons,
           ClassChange& classes, PlayerItems& items);
 
+  // Tells a player who comes back before the drop where the party wants to land.
+  void RepeatChoices(const Player& player);
   // Ends the sparring, and puts every character onto the map with its weapon.
   void DropAll();
   // The same for a player who registers after the others have landed.
@@ -37,6 +40,8 @@ class Landing : public engine::Tracked {
 
  private:
   void OnDropoutInformRequest(const net::DropoutInformRequest& request, const Player& sender);
+  void ConfirmChoice(const Player& player) const;
+  net::DropoutInformBroadcast ChoiceOf(const Player& player) const;
   void Land(const Player& player);
   void RandomDropPosition(const Player& player);
   void DropActor(const Player& player, const net::Position& dropPosition);

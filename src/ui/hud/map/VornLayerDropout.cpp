@@ -1,6 +1,7 @@
 #include "ui/hud/map/VornLayerDropout.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/actors/ActorRegistry.h"
@@ -108,16 +109,16 @@ void VornLayerDropout::SetMap(const Shared<Sprite>& sprite) {
   m_DropArea->SetMap(sprite);
 }
 
-void VornLayerDropout::SetupDropoutCountdown() {
+void VornLayerDropout::SetupDropoutCountdown(float secondsLeft) {
   m_Countdown.Stop();
-  m_Countdown = StartRoutine(CountDownToDrop());
+  m_Countdown = StartRoutine(CountDownToDrop(secondsLeft));
 }
 
-Routine VornLayerDropout::CountDownToDrop() {
-  for (float elapsed = 0; elapsed < float(m_ForceDropTime); elapsed += Time::Delta()) {
-    const int left = m_ForceDropTime - 1 - int(elapsed);
-    m_CountdownText->Text = Format("{0} : {1:00}", left / 60, left % 60);
-    m_CountdownSlider->SetFillAmount(1 - elapsed / float(m_ForceDropTime));
+Routine VornLayerDropout::CountDownToDrop(float secondsLeft) {
+  for (float left = secondsLeft; left > 0; left -= Time::Delta()) {
+    const int seconds = int(std::ceil(left)) - 1;
+    m_CountdownText->Text = Format("{0} : {1:00}", seconds / 60, seconds % 60);
+    m_CountdownSlider->SetFillAmount(left / float(m_ForceDropTime));
     co_await NextFrame();
   }
   m_CountdownSlider->SetFillAmount(0);

@@ -58,7 +58,7 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
   void SetUserId(int32_t id);
   void SetTeam();
   void SetMap(const engine::Shared<engine::Sprite>& sprite);
-  void SetupDropoutCountdown();
+  void SetupDropoutCountdown(float secondsLeft);
 
   void CallDropoutInformResponse(const net::DropoutInformResponse& response);
   void CallDropoutInformBroadcast(const net::DropoutInformBroadcast& broadcast,
@@ -81,7 +81,7 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
 
  private:
   void InformDropout(const net::Position& position);
-  engine::Routine CountDownToDrop();
+  engine::Routine CountDownToDrop(float secondsLeft);
   engine::Routine CountDownToWarp();
   engine::Routine Warp();
   void SpawnPlayer();
