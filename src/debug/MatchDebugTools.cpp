@@ -89,6 +89,8 @@ void MatchDebugTools::OnUpdate() {
   if (session == nullptr || !session->State.m_IsLoggedIn) return;
   if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::BackQuote))
     ShowConsole(!m_Console->OpenDebugTool);
+  // Escape ends the typing, and so does a tap beside the line.
+  if (m_Console->OpenDebugTool && !m_Line->IsEditing()) ShowConsole(false);
   if (std::exchange(m_HasBegun, true)) return;
   OfferAutoPlay();
   if (!framework::IsProduction())

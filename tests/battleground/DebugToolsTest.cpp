@@ -48,6 +48,10 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   }
   EXPECT_THAT(heard, testing::ElementsAre("spawnmonster chalk blob", "spawnclass "));
   EXPECT_FALSE(ann.Shows("CommandLine"));
+  Press(engine::Key::BackQuote);
+  EXPECT_TRUE(ann.Shows("CommandLine"));
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(ann.Shows("CommandLine"));
 }
 
 TEST_F(BattleTest, WithItsSettingAButtonLetsABotFightInAnyBuild) {
