@@ -105,8 +105,8 @@ def long_and_loose():
 def cloud_of_curls():
     line = mirrored([(0, 66), (22, 70), (46, 74), (62, 98), (88, 108), (120, 122), (150, 130), (180, 132)])
     # They leave room for ears.
-    puffs = [(180, 8, 15), *((x * around, down, size) for x, _ in SIDES
-                             for around, down, size in ((28, 50, 14), (90, 86, 14), (142, 54, 17)))]
+    puffs = [(180, 8, 15), (0, 44, 14), *((x * around, down, size) for x, _ in SIDES
+                                          for around, down, size in ((46, 60, 13), (90, 86, 14), (142, 54, 17)))]
     return [cap(line, 4.5, 0.75),
             *(upper(ball(size, "dye", 6, 3).turn(0, 20 * around).at(*scalp(around, down, 2)).outline())
               for around, down, size in puffs)]
