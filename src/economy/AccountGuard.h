@@ -63,12 +63,11 @@ class AccountGuard : public online::RequestGuard {
   template <class Response>
   using Handler = engine::Callback<const engine::Shared<Response>&>;
 
-  // For requests that can cost something. False if nothing was sent:
-  //   - The result of the last payment of any manager is still open. After ten seconds, the lobby
-  //   is
-  //     then asked what the player owns.
-  //   - The player has touched the button too soon to have seen it, for example with a double tap.
-  // After the answer, the player has to see the result before touching anything again.
+  // For requests that can cost something. False if nothing was sent, because the player has touched
+  // the button too soon to have seen it, for example with a double tap, or because the result of
+  // any manager's last payment is still open. After ten seconds, the lobby is then asked what the
+  // player owns.
+  // After the answer, the player has to see the result before touching the same place again.
   template <class Manager, class Response>
   bool Spend(Request id, const net::ZarnIUdpRakNetMessage& request, Handler<Response> onAnswer,
              engine::Callback<> onTimeOut = nullptr) {

@@ -26,7 +26,6 @@ class ClaimQueue {
     if (m_Claims.empty()) m_IsUnsure = false;
     return isKnown ? std::move(claim) : std::nullopt;
   }
-  bool IsEmpty() const { return m_Claims.empty(); }
   void Clear() {
     m_Claims.clear();
     m_IsUnsure = false;
