@@ -16,18 +16,20 @@ using Ids = net::SchoolPass::MessageId;
 
 constexpr int32_t HasPremium = 2140001;
 
+// None if the table has no active season. Nobody has a pass then.
 engine::Shared<data::GameSeason> ActiveSeason() {
   const auto& seasons = RowsOf<data::GameSeason>();
   const auto active = std::ranges::find_if(seasons, [](const auto& row) { return row->IsActive; });
-  if (active == seasons.end()) throw Refusal{Refusal::NotClaimable};
-  return *active;
+  return active == seasons.end() ? nullptr : *active;
 }
 
 template <class Row>
 std::vector<engine::Shared<Row>> RowsOfSeason() {
   std::vector<engine::Shared<Row>> rows;
   std::ranges::copy_if(RowsOf<Row>(), std::back_inserter(rows),
-                       [](const auto& row) { return row->GameSeasonId == ActiveSeason()->Id; });
+                       [season = ActiveSeason()](const auto& row) {
+                         return season && row->GameSeasonId == season->Id;
+                       });
   return rows;
 }
 
@@ -96,9 +98,11 @@ class SeasonPass : public LobbyFeature {
   }
 
   net::GetSchoolPassResponse Show(Player& player, const net::GetSchoolPassRequest&) {
+    const auto season = ActiveSeason();
+    if (!season) throw Refusal{Refusal::NotClaimable};
     const Profile& profile = m_Lobby.Read(player.UserId);
     net::GetSchoolPassResponse response;
-    response.SeasonId = ActiveSeason()->Id;
+    response.SeasonId = season->Id;
     response.SchoolPassLevel = LevelOf(profile);
     response.SchoolPassExp = profile.PassExp;
     response.UserSchoolPassList = DescribeLevels(profile);

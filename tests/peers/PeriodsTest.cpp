@@ -8,7 +8,9 @@
 #include "../../peers/GameServers.h"
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Tables.h"
 #include "../SetClock.h"
+#include "data/tables/ProgressionTables.h"
 
 namespace peer {
 namespace {
@@ -120,6 +122,14 @@ TEST_F(PeriodsTest, WhoNeverOpenedThePassBeginsTheNextOneWithItsOwnPoints) {
   Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 30);
   Lobby().Admit(1);
   EXPECT_EQ(Lobby().Read(1).PassExp, 30);
+}
+
+TEST_F(PeriodsTest, WithoutAnActiveSeasonPlayersStillGetIntoTheNextTerm) {
+  Begin(1);
+  for (const auto& season : RowsOf<data::GameSeason>()) season->IsActive = false;
+  SetClock("2027-06-01 00:00");
+  Lobby().Admit(1);
+  EXPECT_FALSE(Lobby().Read(1).Pass.IsPremium);
 }
 
 TEST(MovedDateTest, StaysAfterARestart) {
