@@ -43,11 +43,13 @@ pid_t ParentOf(pid_t process) {
   return 0;
 }
 
-// Whether the process runs this program from the same folder as the present one.
-bool Runs(pid_t process, const char* program) {
+// Whether the process runs this program from the same folder as the present one. The program may
+// have been built again since then.
+bool Runs(pid_t process, const std::string& program) {
   std::error_code error;
   const fs::path folder = fs::read_symlink("/proc/self/exe", error).parent_path();
-  return fs::read_symlink(FolderOf(process) / "exe", error) == folder / program;
+  const fs::path path = fs::read_symlink(FolderOf(process) / "exe", error);
+  return path == folder / program || path == folder / (program + " (deleted)");
 }
 
 bool IsBattleServer(pid_t process) {
