@@ -8,6 +8,7 @@
 #include "Describe.h"
 #include "Gifts.h"
 #include "LobbyFeature.h"
+#include "Mailbox.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/shop/CraftRecords.h"
@@ -25,7 +26,7 @@ bool HasForGood(const Profile& profile, int32_t equipmentId) {
   };
   return std::ranges::any_of(profile.Items, isIt) ||
          std::ranges::any_of(profile.Letters, [&](const Profile::Letter& letter) {
-           return std::ranges::any_of(letter.Gifts, isIt);
+           return !IsOver(letter) && std::ranges::any_of(letter.Gifts, isIt);
          });
 }
 

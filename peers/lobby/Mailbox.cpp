@@ -17,10 +17,6 @@ int32_t Now() {
   return int32_t(Clock::Now());
 }
 
-bool IsOver(const Profile::Letter& letter) {
-  return letter.ExpireDate != 0 && letter.ExpireDate <= Now();
-}
-
 // Returns the gifts as they are now. The time of a rental only begins when it is collected.
 std::vector<Profile::Item> GiftsOf(const Profile::Letter& letter) {
   std::vector<Profile::Item> gifts = letter.Gifts;
@@ -33,6 +29,10 @@ std::vector<Profile::Item> GiftsOf(const Profile::Letter& letter) {
 }  // namespace
 
 LOBBY_FEATURE(Mailbox);
+
+bool IsOver(const Profile::Letter& letter) {
+  return letter.ExpireDate != 0 && letter.ExpireDate <= Now();
+}
 
 void Post(Profile& profile, Profile::Letter letter) {
   std::erase_if(profile.Letters, IsOver);

@@ -9,6 +9,8 @@ namespace peer {
 // notified automatically. Letters from the school name texts of the table Localization, which the
 // game shows in the player's language. The lines after a key are the values for its text.
 void Post(Profile& profile, Profile::Letter letter);
+// Whether the letter has expired. It can stay in the profile until the next one arrives.
+bool IsOver(const Profile::Letter& letter);
 
 // Keeps the mail of each account until it is collected or expires.
 class Mailbox : public LobbyFeature {

@@ -591,6 +591,18 @@ TEST_F(ShopTest, AUniformIsCraftedInTheFittingRoomAndPutOn) {
   EXPECT_NE(uniform(), before);
 }
 
+TEST_F(ShopTest, WhatHasExpiredInTheMailboxIsSoldAgain) {
+  Phone& ann = EnterWith(9000, 0, 0);
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/Tail");
+  ann.Tap("FashionPage/Piece");
+  const int32_t piece = IdOf(ann.TextOf("FashionPage/InfoName"));
+  Lobby().ProfileOf(1).Letters = {{.Gifts = {peer::Goods("Equipment", piece)}, .ExpireDate = 1}};
+  ann.Tap("FashionPage/BuyButton");
+  ann.Tap(Confirm);
+  EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+}
+
 TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   Phone& ann = EnterWith(9000, 0, 0);
   Open(ann, "Fashion");
