@@ -1,5 +1,6 @@
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Achievements.h"
+#include "../../peers/lobby/Calendars.h"
 #include "../../peers/lobby/Catalogue.h"
 #include "../../peers/lobby/Mailbox.h"
 #include "../../peers/lobby/Marketplace.h"
@@ -195,13 +196,15 @@ class SpendingTest : public HallTest {
     phone.Use();
     for (const auto& [name, pay] : Payments) pay(phone.GetHall());
   }
-  // Taps several times, or drags once if the step is "A > B".
+  // Taps several times. "A > B" drags once, and "A = text" types once.
   void TapQuickly(Phone& phone, const std::string& step, int taps, double interval) {
     if (const std::size_t arrow = step.find(" > "); arrow != std::string::npos) {
       const engine::Vector2 to = phone.Reach(step.substr(arrow + 3));
       const engine::Vector2 from = phone.Reach(step.substr(0, arrow));
       return phone.Carry(from, to);
     }
+    if (const std::size_t sign = step.find(" = "); sign != std::string::npos)
+      return phone.Type(step.substr(0, sign), step.substr(sign + 3));
     const auto list =
         phone.Find(step) ? phone.Find(step)->GetComponentInParent<engine::ScrollRect>() : nullptr;
     if (list && !phone.CanTap(step)) list->SetVerticalPosition(0);
@@ -267,7 +270,7 @@ TEST_F(SpendingTest, WhileAResultIsOpenNothingElseIsPaidAndNothingCountsTwice) {
   }
 }
 
-// The ways to everything that costs something. The last step of each pays. "A > B" drags A to B.
+// The ways to everything that costs something. The last step of each pays. See TapQuickly.
 const struct {
   const char* Name;
   std::vector<std::string> Steps;
@@ -314,6 +317,11 @@ const struct {
       "UpgradeConfirmButton"}},
     {"eraser",
      {"ClassRoomButton", "VornLayerClassroom/Novice", "ResetButton", "ResetConfirmButton"}},
+    {"ticket", {"HallInventoryButton", "LootBoxToggle", "90"}},
+    {"missed day",
+     {"AttenedentButton", "MonthlyGoButton", "MonthlyPanel/Day", "PopUpPanel/ConfirmButton"}},
+    {"megaphone",
+     {"OpenChat", "ChatWindow/AllTab", "ChatWindow/MessageField = Hello", "ChatWindow/SendButton"}},
 };
 
 constexpr struct {
@@ -327,6 +335,9 @@ constexpr struct {
 TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Phone& ann = EnterRich();
   Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
+  Lobby().Get<peer::Calendars>().IsOpen = true;
+  Lobby().ProfileOf(1).Calendars = {{.Id = 3, .Day = 9}};
+  ann.GetHall().Lobby.Check();
   for (std::size_t turn = 0; const auto& [name, steps] : Ways) {
     const auto& finger = Fingers[turn++ % std::size(Fingers)];
     SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
