@@ -267,7 +267,6 @@ net::CollectAchievementRewardResponse Achievements::Collect(
     Player& player, const net::CollectAchievementRewardRequest& request) {
   Tasks& tasks = TasksOf(player.UserId);
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
-  const bool isVip = m_Lobby.Describe(player.UserId)->IsVip;
   net::CollectAchievementRewardResponse response;
   response.UserInventory = net::New<net::UserInventory>();
   response.UserInventory->BackpackItemList = Gains::New();
@@ -276,7 +275,7 @@ net::CollectAchievementRewardResponse Achievements::Collect(
   for (const int32_t id : request.Ids ? request.Ids.Items() : std::vector<int32_t>()) {
     Task* task = Find(tasks, id);
     const auto row = FindRow<Row>(id);
-    const bool isOpen = row && (isVip || row->SubType != AchievementSubType::VIP);
+    const bool isOpen = row && (profile.IsVip() || row->SubType != AchievementSubType::VIP);
     const bool isUnfinished = task == nullptr || task->Status == Status::Inprogress;
     if (isOpen && isUnfinished && IsOfSeason(row->SubType)) throw Refusal{Refusal::PeriodIsOver};
     if (!isOpen || isUnfinished || task->Status != Status::Finished) {

@@ -88,7 +88,7 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->Level = profile.Level;
   user->Exp = profile.Exp;
   user->BehaviorRating = uint8_t(profile.BehaviorRating);
-  user->IsVip = profile.VipUntil > Clock::Now();
+  user->IsVip = profile.IsVip();
   user->Appearance = DescribeLook(profile);
   user->Currencies = DescribeBalances(profile);
   user->UserSkillList = DescribeSkills(profile);

@@ -90,6 +90,7 @@ class DovelShop : public LobbyFeature {
     net::PurchaseCashShopItemResponse response;
     response.UserInventory = Received(Give(profile, goods));
     response.UserCurrencies = DescribeBalances(profile);
+    player.IsVip = profile.IsVip();  // the game knows what the package contains
     return response;
   }
 

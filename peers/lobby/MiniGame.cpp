@@ -29,7 +29,7 @@ class MiniGame : public LobbyFeature {
         Give(profile, net::ZarnCurrency::Coin, amounts[i]);
     }
     profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
-    m_Lobby.Get<Progress>().TellOfCredit(player.UserId);
+    m_Lobby.Get<Progress>().TellOfChange(player.UserId);
   }
 };
 

@@ -6,6 +6,7 @@
 #include "../Term.h"
 #include "Belongings.h"
 #include "Mailbox.h"
+#include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
 
@@ -76,7 +77,10 @@ void Periods::CatchUp(int32_t userId) {
   Profile& profile = m_Lobby.ProfileOf(userId);
   Turn turn{.Account = profile, .Before = std::exchange(profile.Day, today), .Today = today};
   OnDay(turn);
-  if (turn.Before != 0 && TermOf(turn.Before) < TermOf(today)) OnTerm(turn);
+  if (turn.Before != 0 && TermOf(turn.Before) < TermOf(today)) {
+    OnTerm(turn);
+    m_Lobby.Get<Progress>().TellOfChange(userId);  // the game shows the rank
+  }
   if (turn.Earned.empty()) return;
   Post(profile, {.Title = "MAIL_EARNED_TITLE", .Message = "MAIL_EARNED", .Gifts = turn.Earned});
 }

@@ -4,6 +4,7 @@
 
 #include "Describe.h"
 #include "Matches.h"
+#include "Progress.h"
 #include "engine/core/Time.h"
 
 namespace peer {
@@ -63,6 +64,7 @@ net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyReques
   }
   OnJoin(player, response);
   player.IsInformed = true;
+  player.IsVip = response.FullData->Data->IsVip;
   return response;
 }
 
@@ -76,6 +78,11 @@ void Presence::GiveUp(int32_t userId) {
 }
 
 void Presence::Update() {
+  for (auto& [userId, player] : m_Lobby.Players()) {
+    const bool isVip = m_Lobby.Read(userId).IsVip();
+    const bool isNews = std::exchange(player.IsVip, isVip) != isVip;
+    if (player.IsInformed && isNews) m_Lobby.Get<Progress>().TellOfChange(userId);
+  }
   const double now = engine::Time::UnscaledNow();
   for (auto& [userId, until] : m_Awaited) {
     if (m_Lobby.Get<Matches>().IsPlaying(userId)) until = now + SecondsToComeBack;

@@ -21,6 +21,10 @@ int32_t LastIdOf(const auto& owned) {
 
 }  // namespace
 
+bool Profile::IsVip() const {
+  return VipUntil > Clock::Now();
+}
+
 // The full names are used because design tables have the same short names.
 REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_CLASS(Profile::Loadout, "Peer.ProfileLoadout");

@@ -142,6 +142,7 @@ struct Profile {
 
   // The number by which players find each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }
+  bool IsVip() const;
 };
 
 // Returns the profile of a new account, with its first uniforms.

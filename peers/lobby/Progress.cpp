@@ -76,10 +76,10 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
     }
   }
   OnMatchPlayed(result);
-  if (!m_Lobby.Get<Matches>().IsPlaying(result.UserId)) TellOfCredit(result.UserId);
+  if (!m_Lobby.Get<Matches>().IsPlaying(result.UserId)) TellOfChange(result.UserId);
 }
 
-void Progress::TellOfCredit(int32_t userId) {
+void Progress::TellOfChange(int32_t userId) {
   net::NotificationBroadcast news;
   news.NotificationList = {Systems::UserSystem.ToByte()};
   Tell(userId, Ids::NotificationBroadcast, news);

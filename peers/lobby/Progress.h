@@ -23,9 +23,9 @@ class Progress : public LobbyFeature {
   explicit Progress(LobbyPeer& lobby);
 
   void Credit(const net::UserEndMatchData& result, bool isRanked);
-  // Call it after a credit that is not the answer to a request. If the player is in the hall, the
-  // game then asks what the account owns.
-  void TellOfCredit(int32_t userId);
+  // Call it after a change of the account that is not the answer to a request. If the player is in
+  // the hall, the game then asks for the account.
+  void TellOfChange(int32_t userId);
 
  private:
   void AnnounceLevel(Player& player, const net::EmptyRequest& request);

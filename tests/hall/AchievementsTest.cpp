@@ -261,6 +261,9 @@ TEST_F(AchievementsTest, AQuestForVipsIsPaidToThemAlone) {
   ann.Tap("SpecialQuestPanel/ClaimButton");
   ann.Wait(1);
   EXPECT_GT(CoinsOf(ann), coins);
+  Lobby().ProfileOf(1).VipUntil = int32_t(peer::Clock::Now());
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("SpecialQuestPanel/PremiumButton"); }, 5))
+      << "the time has run out while the screen is open";
 }
 
 TEST_F(AchievementsTest, TheBookForgetsWhichCardsWereShown) {

@@ -12,6 +12,7 @@
 #include "../../peers/lobby/Tables.h"
 #include "../SetClock.h"
 #include "HallTest.h"
+#include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -19,6 +20,7 @@
 #include "hall/features/AchievementFeature.h"
 #include "hall/features/NewDayFeature.h"
 #include "hall/features/ShopFeature.h"
+#include "ui/progression/Dates.h"
 #include "ui/progression/mail/VornMailInventory.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
 
@@ -93,6 +95,10 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   // The tables contain the present term.
   const auto today = engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToLocal();
   const engine::DateTime end = peer::Term::Of(today).End;
+  peer::Profile& ranked = Lobby().ProfileOf(1);
+  ranked.RankMatchCount = peer::Progress::PlacementMatches;
+  ranked.AnnouncedTier = 2;
+  ranked.ClaimedTiers = {1, 2};
   Phone& ann = EnterOn(end.AddDays(-20).ToText());
   Lobby().ProfileOf(1).PassExp = 150;
   const auto warns = [&] {
@@ -114,6 +120,10 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   ASSERT_TRUE(ann.WaitFor([&] { return ann.TextOf("VornLayerSchoolPass/LevelText") == "1"; }, 15));
   ASSERT_EQ(Lobby().Read(1).Letters.size(), 1U);
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts.size(), 3U) << "money, megaphones and a hat";
+  ann.Use();
+  EXPECT_EQ(ann.TextOf("VornLayerSchoolPass/DateText"),
+            ui::DateText(peer::Term::Of(today).Later(1).End, "yyyy"));
+  EXPECT_EQ(data::UserCache()->CurrentCharacterFullData()->Data->UserScore->RankMatchCount, 0);
 }
 
 TEST_F(NewDayTest, IsNoticedOnceAlsoAtTheEndOfAMonth) {

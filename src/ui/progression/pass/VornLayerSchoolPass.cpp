@@ -44,6 +44,17 @@ std::optional<engine::DateTime> SeasonDate(const std::string& text) {
   return engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
 }
 
+// The season that was active when the game read the tables may have ended in the meantime. Then the
+// next one counts.
+std::optional<engine::DateTime> EndOfSeason(const data::GameSeason& active) {
+  auto end = SeasonDate(active.EndDate);
+  battle::Tables().ForEachRow<data::GameSeason>([&](const Shared<data::GameSeason>& season) {
+    const auto later = SeasonDate(season->EndDate);
+    if (end && end < data::LocalServerTime() && end < later) end = later;
+  });
+  return end;
+}
+
 }  // namespace
 
 REGISTER_CLASS(VornLayerSchoolPass, "Zarn.Vorn.Layer.SchoolPass.VornLayerSchoolPass");
@@ -126,14 +137,14 @@ void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
              LocalizeSystem::Get(isOff ? "HAS_ENDED" : "ENDS_ON"));
   const auto next = isOff ? battle::FindRow<data::GameSeason>(pass.NextSeasonId) : nullptr;
   if (isOff && !next) return;
-  const auto date = SeasonDate(isOff ? next->StartDate : m_SchoolPassMain->EndDate);
+  const auto date = isOff ? SeasonDate(next->StartDate) : EndOfSeason(*m_SchoolPassMain);
   if (!date) return;
   const std::string text = DateText(*date, "yyyy");
   m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + text : text;
 }
 
 void VornLayerSchoolPass::WarnOfEnd() {
-  const auto end = SeasonDate(m_SchoolPassMain->EndDate);
+  const auto end = EndOfSeason(*m_SchoolPassMain);
   const bool isNear =
       end && end->SecondsSince(data::LocalServerTime()) < DaysOfWarning * 24 * 60 * 60;
   for (const auto& warning : m_EndWarnings) {
