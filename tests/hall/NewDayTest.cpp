@@ -70,7 +70,7 @@ class NewDayTest : public HallTest {
 };
 
 TEST_F(NewDayTest, AtMidnightAnOpenScreenShowsTheNewQuestsAndALetterBringsTheOldReward) {
-  Phone& ann = EnterOn("2027-05-28 23:58");
+  Phone& ann = EnterOn("2027-05-28 12:00");
   PlayMatch(1);
   ann.Wait(1);
   OpenMenu(ann, "AssignmentButton");

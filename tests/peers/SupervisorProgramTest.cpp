@@ -122,6 +122,8 @@ double PeakMemoryOfChild(pid_t parent) {
 }
 
 TEST_F(SupervisorProgramTest, AFloodCostsItsSenderAlone) {
+  // The address sanitizer keeps memory that has been freed, which would count as used.
+  setenv("ASAN_OPTIONS", "quarantine_size_mb=1", 0);
   const auto supervisor = Order({"1,2", "3,4", "--"});
   const uint16_t port = AwaitPort(*supervisor);
   for (ScriptedClient& client : m_Players) Join(client, port);
