@@ -87,7 +87,7 @@ void SetAutoPlay(bool isOn) {
 void MatchDebugTools::OnUpdate() {
   const battleground::MatchSession* session = m_Controller->Session();
   if (session == nullptr || !session->State.m_IsLoggedIn) return;
-  if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::BackQuote))
+  if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::Tab))
     ShowConsole(!m_Console->OpenDebugTool);
   // Escape ends the typing, and so does a tap beside the line.
   if (m_Console->OpenDebugTool && !m_Line->IsEditing()) ShowConsole(false);
@@ -116,7 +116,6 @@ void MatchDebugTools::ShowConsole(bool isShown) {
 
 void MatchDebugTools::SubmitLine() {
   m_Console->InputString = m_Line->Text();
-  std::erase(m_Console->InputString, '`');
   m_Console->World = DescribeMatch();
   m_Console->DebugingToolManager =
       battle::client::ClientModule()->GetManager<net::DebugingTool::Manager>();

@@ -16,9 +16,9 @@ class InputField;
 
 namespace debug {
 
-// Adds the testers' tools to a match: the console, which the back quote key opens, a log line about
-// the frame rate, and the button that lets a bot play the local character. In production, there is
-// only the button, which has a setting of its own.
+// Adds the testers' tools to a match: the console, which the Tab key opens, a log line about the
+// frame rate, and the button that lets a bot play the local character. In production, there is only
+// the button, which has a setting of its own.
 class MatchDebugTools : public engine::Component {
  public:
   void OnUpdate() override;

@@ -40,7 +40,7 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   for (const char* line :
        {"spawnmonster 1", "spawnmonster 999", "spawnclassally 102 3", "spawnclassally 2001 3"}) {
     ann.Use();
-    Press(engine::Key::BackQuote);
+    Press(engine::Key::Tab);
     engine::Input::Current().FeedText(line);
     Picture("console");
     ann.Wait(0.1);
