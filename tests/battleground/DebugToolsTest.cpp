@@ -48,7 +48,7 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   }
   EXPECT_THAT(heard, testing::ElementsAre("spawnmonster chalk blob", "spawnclass "));
   EXPECT_FALSE(ann.Shows("CommandLine"));
-  Press(engine::Key::BackQuote);
+  Press(engine::Key::Tab);
   EXPECT_TRUE(ann.Shows("CommandLine"));
   Press(engine::Key::Escape);
   EXPECT_FALSE(ann.Shows("CommandLine"));
