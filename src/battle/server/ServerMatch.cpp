@@ -121,7 +121,6 @@ void ServerMatch::BindPlayers() {
     return !users || users->IsRegistered(address);
   };
   Admission.IsPartyOut = [this](int32_t roomId) { return Ranking.IsOut(roomId); };
-  Returns.IsExpected = [this](int32_t userId) { return Admission.Expects(userId); };
   Admission.OnCharacterLoaded.Add(this, &ServerMatch::SetupActorCallback);
   Admission.OnRegistered.Add(&Links, &Connections::OnUserRegister);
   Admission.OnUserRemoved.Add(&Clock, &MatchClock::OnUserRemoved);

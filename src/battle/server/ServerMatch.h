@@ -53,7 +53,7 @@ class ServerMatch : public engine::Tracked {
   SimulatedPlayers Bots{Data, Users, Parties, Admission, Weapons};
   Connections Links{Data, Users, Supervisor, Behavior};
   Spectators Watchers{Data, Users, Parties};
-  Resumption Returns{Data, Users, Parties, Zone};
+  Resumption Returns{Data, Users, Parties, Admission, Zone};
 
   Interactions Actions{Users};
   MoveRequests Walks{Users};

@@ -3,6 +3,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/server/players/HeadlessErrorCode.h"
+#include "battle/server/players/Registration.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/zone/VornPlayzoneSystemServer.h"
 #include "data/cache/VornUserCache.h"
@@ -17,10 +18,11 @@ using net::MatchTimeState;
 using Message = net::Gameplay::MessageId;
 
 Resumption::Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
-                       Ref<VornPlayzoneSystemServer> zone)
+                       const Registration& admission, Ref<VornPlayzoneSystemServer> zone)
     : m_Match(match),
       m_Roster(roster),
       m_Parties(parties),
+      m_Admission(admission),
       m_Zone(zone),
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   m_GamePlay.Manager().SetCallBack(Message::CheckResumeSessionRequest, this,
@@ -37,7 +39,7 @@ void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessio
   HeadlessErrorCode code = HeadlessErrorCode::NONE;
   if (m_Match.TimeState == MatchTimeState::MatchEnd) {
     code = HeadlessErrorCode::MATCH_ENDED;
-  } else if (!userId || !IsExpected(*userId)) {
+  } else if (!userId || !m_Admission.Expects(*userId)) {
     code = HeadlessErrorCode::NO_USER_FOUND;
   }
   m_GamePlay.Manager().SendData(Message::CheckResumeSessionResponse, address,

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
 
@@ -16,19 +14,18 @@ class VornPlayzoneSystemServer;
 namespace battle::server {
 
 class MatchParties;
+class Registration;
 struct MatchData;
 
 // Answers users who return to a running match: whether they can, and the present state of the
 // match.
 class Resumption : public engine::Tracked {
  public:
-  // Whether the match would take this user.
-  std::function<bool(int32_t)> IsExpected;
   // The user has received the present state.
   engine::Event<const Player&> OnResumed;
 
   Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
-             engine::Ref<VornPlayzoneSystemServer> zone);
+             const Registration& admission, engine::Ref<VornPlayzoneSystemServer> zone);
 
  private:
   void OnCheckResumeSessionRequest(const engine::Shared<net::CheckResumeSessionRequest>& request,
@@ -39,6 +36,7 @@ class Resumption : public engine::Tracked {
   const MatchData& m_Match;
   const Roster& m_Roster;
   const MatchParties& m_Parties;
+  const Registration& m_Admission;
   engine::Ref<VornPlayzoneSystemServer> m_Zone;
   PlayerChannel m_GamePlay;
 };
