@@ -89,6 +89,13 @@ TEST_F(Bots, HideWhenTheyAreWeak) {
   EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().IsHiding; }, 3));
 }
 
+TEST_F(Bots, RecoverAlthoughTheyAreAlwaysOnTheMove) {
+  VornBotManager::I().SetConditionSafeZone({50, 0, 50}, 16);
+  Hurt(self, nullptr, self->Static().HitPoint / 2);
+  match.Run(25);
+  EXPECT_GT(self->ActorStatistics().HitPointRatio(), 0.6F);
+}
+
 TEST_F(Bots, DecideAnewOnlyWhenAWalkGetsThemNowhere) {
   for (const bool isHeldBack : {false, true}) {
     bool hasDecided = false;
