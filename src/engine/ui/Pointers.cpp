@@ -129,13 +129,15 @@ void Pointers::Update() {
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
-    const bool isIgnored = IsSamePlace(touch.Position) && IsRecent(m_LookedAt);
+    constexpr double SecondsBetweenQuickTaps = 0.28;
+    const bool goesOn = m_IsIgnoring && Time::UnscaledNow() < m_TouchedAt + SecondsBetweenQuickTaps;
+    m_IsIgnoring = IsSamePlace(touch.Position) && (IsRecent(m_LookedAt) || goesOn);
     const Ref<Object> target = FindTouched(FindHit(touch.Position));
     m_TouchedShownAt = ShownAt(touch.Position, target);
     m_TouchedAt = Time::UnscaledNow();
     m_TouchedPoint = touch.Position;
     m_Touched = target;
-    if (isIgnored) return;
+    if (m_IsIgnoring) return;
     finger.IsTooSoon = IsRecent(m_TouchedShownAt);
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;

@@ -27,7 +27,7 @@ class Pointers {
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
   // Call it when the player has to see something before touching the same place again. Touches that
-  // begin there too soon after this are ignored.
+  // begin there too soon after this are ignored, and so are quick taps that follow them.
   void LetLook();
   // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
   // after LetLook, or after a touch at the same place that has hit something else.
@@ -68,7 +68,8 @@ class Pointers {
   // A deque, because fingers must keep their address while handlers run.
   std::deque<Finger> m_Fingers;
   std::vector<Ref<Object>> m_Hits;
-  double m_LookedAt = -1;  // the last call of LetLook
+  double m_LookedAt = -1;     // the last call of LetLook
+  bool m_IsIgnoring = false;  // the last touch came too soon after it
   // The last touch: where and when it began, what it hit, and when the player could first see that.
   Vector2 m_TouchedPoint;
   double m_TouchedAt = -1;

@@ -94,6 +94,15 @@ TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
 
   Take();
   pointers.LetLook();
+  for (int tap = 0; tap < 5; ++tap) {
+    Tap(middle);
+    Game.Step(0.2);
+  }
+  EXPECT_EQ(Take(), "") << "quick taps are one intention, however many they are";
+  Game.Step(0.1);
+  Tap(middle);
+  EXPECT_EQ(Take(), "Question.down0 Question.up0 Question.click0 ");
+  pointers.LetLook();
   Tap(middle);
   EXPECT_EQ(Take(), "");
   Tap(corner);
