@@ -10,6 +10,7 @@
 // away after a moment.
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -260,7 +261,19 @@ void PrintLengths(const Outcomes& outcomes) {
               still.PlaceOfStandstill.x, still.PlaceOfStandstill.y, &still - outcomes.data());
 }
 
-// Compares the classes. The numbers are means of one match.
+// The fates of the first players of each match.
+std::vector<Fate> FatesOf(const Outcomes& outcomes, int32_t players) {
+  std::vector<Fate> fates;
+  for (const Outcome& it : outcomes)
+    fates.insert(fates.end(), it.Fates, it.Fates + std::min(it.Players, players));
+  return fates;
+}
+
+bool IsFirst(const Fate& fate) {
+  return fate.Place == 1;
+}
+
+// Compares the classes. The numbers are means of one match. The wins have their standard error.
 void PrintClasses(const std::vector<Fate>& fates, bool (*hasWon)(const Fate&)) {
   struct Tally {
     int Played = 0, Won = 0, Kills = 0;
@@ -280,12 +293,13 @@ void PrintClasses(const std::vector<Fate>& fates, bool (*hasWon)(const Fate&)) {
   for (const auto& [cause, count] : causes)
     std::printf("fell to %-15s %5.1f %%\n", CauseNames[int(cause)], Percent(count, fates.size()));
   const double wins = double(std::ranges::count_if(fates, hasWon)) / double(fates.size());
-  std::printf("%-12s %7s %5s %11s %6s %7s\n", "class", "played", "won", "wins/share", "kills",
-              "damage");
+  std::printf("%-12s %7s %5s %11s %6s %6s %7s\n", "class", "played", "won", "wins/share", "error",
+              "kills", "damage");
   for (const auto& [name, tally] : classes) {
     const double played = tally.Played;
-    std::printf("%-12s %7d %5d %11.2f %6.2f %7.0f\n", name.c_str(), tally.Played, tally.Won,
-                tally.Won / played / wins, tally.Kills / played, tally.Damage / played);
+    std::printf("%-12s %7d %5d %11.2f %6.2f %6.2f %7.0f\n", name.c_str(), tally.Played, tally.Won,
+                tally.Won / played / wins, std::sqrt((1 - wins) / wins / played),
+                tally.Kills / played, tally.Damage / played);
   }
 }
 
@@ -327,18 +341,17 @@ void CompareClasses(int matches, int32_t partySize, int firstSeed) {
   const Outcomes outcomes =
       PlayAll(matches, firstSeed, [=](int32_t seed) { return PlayBots(seed, partySize); });
   PrintLengths(outcomes);
-  std::vector<Fate> fates;
-  for (const Outcome& it : outcomes) fates.insert(fates.end(), it.Fates, it.Fates + it.Players);
-  PrintClasses(fates, [](const Fate& fate) { return fate.Place == 1; });
+  PrintClasses(FatesOf(outcomes, Bots), IsFirst);
 }
 
 void CompareFlights(int matches, int firstSeed) {
-  std::vector<Fate> fates;
-  for (const Outcome& it : PlayAll(matches, firstSeed, PlayFlight)) fates.push_back(it.Fates[0]);
-  PrintClasses(fates, [](const Fate& fate) { return fate.FellAt == 0; });
+  PrintClasses(FatesOf(PlayAll(matches, firstSeed, PlayFlight), 1),
+               [](const Fate& fate) { return fate.FellAt == 0; });
 }
 
+// With a single plan, also compares the classes that it is played with.
 void ComparePlans(int matches, const std::string& only, int firstSeed) {
+  std::vector<Fate> fates;
   for (const int32_t mapId : {peer::Matches::MapOfFirstMatches, FullMap}) {
     const int bots = std::min(peer::NumberSetting("MAX_BOT_GENERATE"),
                               peer::FindRow<data::WorldMap>(mapId)->MaxPlayer - 1);
@@ -348,12 +361,14 @@ void ComparePlans(int matches, const std::string& only, int firstSeed) {
     std::printf(" |2min | won when the last rival fell to: player, bot, boss, monster, zone\n");
     for (const LonePlayer::Plan& plan : LonePlayer::Plans) {
       if (!only.empty() && only != plan.Name) continue;
-      PrintPlan(
-          plan.Name,
-          PlayAll(matches, firstSeed, [&](int32_t seed) { return PlayPlan(seed, mapId, plan); }),
-          parties);
+      const Outcomes outcomes =
+          PlayAll(matches, firstSeed, [&](int32_t seed) { return PlayPlan(seed, mapId, plan); });
+      PrintPlan(plan.Name, outcomes, parties);
+      const std::vector<Fate> own = FatesOf(outcomes, 1);
+      fates.insert(fates.end(), own.begin(), own.end());
     }
   }
+  if (!only.empty()) PrintClasses(fates, IsFirst);
 }
 
 }  // namespace
