@@ -9,7 +9,6 @@
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/cache/VornSessionLocalCache.h"
-#include "economy/inventory/VornInventoryManager.h"
 #include "engine/ui/InputField.h"
 #include "hall/features/AchievementFeature.h"
 #include "social/party/OngoingMatch.h"
@@ -46,7 +45,7 @@ struct Facts {
   bool IsInRoom = false;  // a custom room
   // Empty outside the hall.
   std::set<int32_t> Present;         // who stands in the hall
-  std::map<int32_t, int32_t> Goods;  // amounts by id of the currency or item
+  std::map<int32_t, int64_t> Goods;  // amounts by id of the currency or item
   std::map<int32_t, int32_t> Tasks;  // progress by id of the quest or achievement
 
   auto All() const { return std::tie(Party, HasMatch, IsInRoom, Present, Goods, Tasks); }
@@ -207,15 +206,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
     if (!isInHall) return facts;
     for (const auto& [otherId, avatar] : data::UserCache()->ActorDict)
       facts.Present.insert(otherId);
-    for (const auto currency :
-         {net::ZarnCurrency::Coin, net::ZarnCurrency::Crystal, net::ZarnCurrency::Ticket})
-      facts.Goods[int32_t(currency)] = phone.GetHall().Money.AmountOf(currency);
-    const auto& bag = economy::VornInventoryManager::I();
-    for (const auto& slots :
-         {bag.BackpackFashionList, bag.BackpackCardList, bag.BackpackLootBoxList,
-          bag.BackpackMaterialList, bag.BackpackUtilityList}) {
-      for (const auto& slot : slots) facts.Goods[slot->ItemId] += slot->Quantity;
-    }
+    facts.Goods = phone.Riches();
     const auto& book = phone.GetHall().Get<AchievementFeature>().Manager();
     for (const auto& records : {book.UserQuests, book.UserAchievements}) {
       for (const auto& task : records) facts.Tasks[task->AchievementId] = task->Progress;

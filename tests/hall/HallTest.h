@@ -6,7 +6,6 @@
 #include "../../peers/lobby/Describe.h"
 #include "School.h"
 #include "data/localize/LocalizeSystem.h"
-#include "economy/inventory/VornInventoryManager.h"
 
 namespace hall {
 
@@ -45,13 +44,7 @@ class HallTest : public testing::Test, public School {
       if (isCounted && *type != net::InventoryType::Equipment) kept[owned.Id] = owned.Amount;
     }
     const auto balances = peer::DescribeBalances(profile);
-    phone.Use();
-    const auto& owned = economy::VornInventoryManager::I();
-    for (const auto& backpack :
-         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
-          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
-      for (const auto& slot : backpack) counted[slot->UID] += slot->Quantity;
-    }
+    for (const auto& item : phone.Items()) counted[item->UID] += item->Quantity;
     EXPECT_EQ(counted, kept);
     for (const auto& balance : balances) {
       EXPECT_EQ(phone.GetHall().Money.AmountOf(balance->CurrencyId), balance->Amount);

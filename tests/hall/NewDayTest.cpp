@@ -232,23 +232,6 @@ class RandomDaysTest : public NewDayTest, public testing::WithParamInterface<uns
     }
     return owned;
   }
-  static Amounts Shown(Phone& phone) {
-    phone.Use();
-    Amounts shown;
-    for (const auto currency : {ZarnCurrency::Coin, ZarnCurrency::Crystal, ZarnCurrency::Ticket}) {
-      shown[int32_t(currency)] = phone.GetHall().Money.AmountOf(currency);
-    }
-    const auto& owned = economy::VornInventoryManager::I();
-    for (const auto& list :
-         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
-          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
-      for (const auto& slot : list) {
-        if (!slot->IsNull()) shown[slot->ItemId] += slot->Quantity;
-      }
-    }
-    return shown;
-  }
-
   int Draw(int count) { return int(m_Random() % unsigned(count)); }
   void ClaimQuest(Phone& phone) {
     for (const auto& quest : Quests(phone).UserQuests) {
@@ -351,7 +334,7 @@ TEST_P(RandomDaysTest, NothingEarnedIsLostOrPaidTwiceAndThePhoneKnowsIt) {
       AddReward(expected, first->StandardRewardId, first->StandardRewardAmount);
     }
     if (deed.IsFree) ASSERT_EQ(Wealth(), expected) << story;
-    ASSERT_EQ(Shown(ann), Owned(Lobby().Read(1))) << story;
+    ASSERT_EQ(ann.Riches(), Owned(Lobby().Read(1))) << story;
   }
 }
 

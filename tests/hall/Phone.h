@@ -9,6 +9,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/AccountGuard.h"
+#include "economy/inventory/VornInventoryManager.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -241,6 +242,28 @@ class Phone {
     return engine::FindFirst<VornControllerCommunityHall>();
   }
   Hall& GetHall() { return *Controller()->GetHall(); }
+  // Everything in the backpacks.
+  std::vector<economy::SlotRef> Items() {
+    Use();
+    const auto& owned = economy::VornInventoryManager::I();
+    std::vector<economy::SlotRef> items;
+    for (const auto& backpack :
+         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
+          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
+      items.insert(items.end(), backpack.begin(), backpack.end());
+    }
+    return items;
+  }
+  // The balances and items that the player sees, by the id of the currency or item.
+  std::map<int32_t, int64_t> Riches() {
+    std::map<int32_t, int64_t> riches;
+    for (const auto& item : Items()) riches[item->ItemId] += item->Quantity;
+    for (const auto currency :
+         {net::ZarnCurrency::Coin, net::ZarnCurrency::Crystal, net::ZarnCurrency::Ticket}) {
+      riches[int32_t(currency)] = GetHall().Money.AmountOf(currency);
+    }
+    return riches;
+  }
 
   // Saves what the display shows. Does nothing without a display.
   void SavePicture(const std::string& file, double secondsToSettle = 0.4) {
