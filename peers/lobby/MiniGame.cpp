@@ -22,6 +22,7 @@ class MiniGame : public LobbyFeature {
   void Report(Player& player, const net::MiniGameReportRequest& report) {
     if (m_Lobby.GetAccounts().FindToken(report.Token) != player.UserId) return;
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const int32_t coins = profile.Coins;
     const std::vector<int32_t> scores = Setting("MINIGAME_REWARD_SCORE");
     const std::vector<int32_t> amounts = Setting("MINIGAME_REWARD_AMOUNT");
     for (std::size_t i = 0; i < std::min(scores.size(), amounts.size()); ++i) {
@@ -29,7 +30,7 @@ class MiniGame : public LobbyFeature {
         Give(profile, net::ZarnCurrency::Coin, amounts[i]);
     }
     profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
-    m_Lobby.Get<Progress>().TellOfChange(player.UserId);
+    if (profile.Coins != coins) m_Lobby.Get<Progress>().TellOfChange(player.UserId);
   }
 };
 
