@@ -177,7 +177,10 @@ class SpendingTest : public HallTest {
       peer::Post(profile, {.Title = "Free", .Gifts = {peer::Goods(net::ZarnCurrency::Coin, 1)}});
     }
     Phone& phone = Enter();
-    Payments[std::size(Payments) - 2].Pay(phone.GetHall());  // the first exchange of a day is free
+    // The first exchange of a day is free.
+    for (const auto& [name, pay] : Payments) {
+      if (name == std::string("quest")) pay(phone.GetHall());
+    }
     phone.GetHall().Get<ShopFeature>().Client().OpenShopRequest(economy::ZarnShopPage::DovelShop);
     phone.Wait(1);
     phone.GetHall().Screens.HideCovering();
