@@ -69,7 +69,7 @@ std::string Join(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
 using Command = std::string (*)(peer::LobbyPeer&, const httplib::Params&);
 using CommandAnswer = std::pair<int, std::string>;  // an HTTP status and a message
 
-CommandAnswer Carry(Command command, peer::LobbyPeer& lobby, const httplib::Params& parameters) {
+CommandAnswer Execute(Command command, peer::LobbyPeer& lobby, const httplib::Params& parameters) {
   CommandAnswer answer;
   const int32_t refusal = lobby.Do([&] {
     try {
@@ -112,7 +112,7 @@ class Control {
     m_Http.Get(path, [=, &servers](const httplib::Request& request, httplib::Response& response) {
       const auto answer = std::make_shared<std::promise<CommandAnswer>>();
       servers.Application().Post([&servers, command, answer, parameters = request.params] {
-        answer->set_value(Carry(command, servers.Lobby(), parameters));
+        answer->set_value(Execute(command, servers.Lobby(), parameters));
       });
       auto result = answer->get_future();
       const bool isThere = result.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
