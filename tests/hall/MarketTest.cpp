@@ -218,6 +218,20 @@ TEST_F(MarketTest, OfTwoWhoWantTheLastPieceOnePaysAndTheLobbysEndLosesNothing) {
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts[0].Amount, 2) << "a tax of 0.1 is none";
 }
 
+TEST_F(MarketTest, AnOfferThatDidNotOpenInTimeStaysClosed) {
+  Own(1, 100, 5);
+  Phone& ann = Enter();
+  OfferChalk(ann, 1);
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("OwnOffer");
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
+  Lobby().Make({});
+  for (const char* each : {"TradeToggle", "MyPostToggle"}) ann.Tap(each);
+  ann.Reach("OwnOffer");
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("RevokeButton"));
+}
+
 TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   Own(1, 100, 5);
   Own(2, 50, 0);

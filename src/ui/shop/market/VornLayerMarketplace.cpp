@@ -84,6 +84,7 @@ void VornLayerMarketplace::DialogHide() {
 
 void VornLayerMarketplace::ShowOwnPosts(bool isShown) {
   m_ShowsOwnPosts = isShown;
+  m_OwnPostToOpen.clear();
   m_TradePost->GetObject().SetActive(!isShown);
   m_MyPost->GetObject().SetActive(isShown);
   isShown ? OnGetUserPostList() : m_TradePost->OnOpen();
