@@ -8,6 +8,8 @@
 #include "battle/actors/VornActorMonster.h"
 #include "battle/server/results/StatsCalculator.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Toggle.h"
 #include "hall/features/AchievementFeature.h"
@@ -383,15 +385,17 @@ class AchievementTableTest : public AchievementsTest {
   static net::UserEndMatchData BusyMatch(Phone& phone) {
     phone.Use();
     battle::DynamicStatistics tallies;
-    for (int32_t monster = 1; monster <= 8; ++monster) tallies.PveKillAmount[monster] = 1;
+    for (const auto& monster : peer::RowsOf<data::CharacterMonster>())
+      tallies.PveKillAmount[monster->Id] = 1;
     tallies.PvpClassKillAmount = {{101, 1}};
     tallies.HealAmount = tallies.ReviveAmount = {{2, 1}};
     tallies.ChestAmount = {{3001, 1}};
     tallies.UseItemAmount = tallies.BuyItemAmount = {{1001, 1}};
     tallies.QuickChatMessageTypeAmount = {{data::ZarnMessageType::Text, {{1, 1}}},
                                           {data::ZarnMessageType::Emote, {{17, 1}}}};
-    for (int32_t material = 1101; material <= 1107; ++material) {
-      tallies.CollectAmount[net::ItemGroupType::Material][material] = 1;
+    for (const auto& item : peer::RowsOf<data::Item>()) {
+      if (item->Type == net::ItemType::Material)
+        tallies.CollectAmount[net::ItemGroupType::Material][item->Id] = 1;
     }
     tallies.FinishingPlace = 30;
     net::UserEndMatchData result;
