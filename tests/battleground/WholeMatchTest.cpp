@@ -219,6 +219,10 @@ TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDrop
   EXPECT_EQ(CountOf(ann, Milk), 1);
   EXPECT_NE(Shown<ui::LootCell>(ann), nullptr);
   Picture("dropped");
+  for (const bool isMapOpen : {true, false}) {
+    ann.Tap("VornLayerMinimap/ZoomButton");
+    EXPECT_TRUE(ann.WaitFor([&] { return (Shown<ui::LootCell>(ann) == nullptr) == isMapOpen; }, 1));
+  }
 
   Place(bob, 120, 120);
   EXPECT_TRUE(bob.WaitFor([&] { return CountOf(bob, Milk) == 1; }, 5));

@@ -41,8 +41,7 @@ using framework::Hidden;
 
 namespace {
 
-constexpr uint32_t CannotLoot =
-    NotInControl | KnockedDown | BackpackOpen | CharacterInfoOpen | HudHidden;
+constexpr uint32_t CannotLoot = NotInControl | KnockedDown | WindowOpen | HudHidden;
 
 std::string White(const std::string& text) {
   return ui::VornLayerChat::TagColor(text, "ffffff");
