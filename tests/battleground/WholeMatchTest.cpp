@@ -94,6 +94,7 @@ class WholeMatchTest : public BattleTest {
 
   void DrinkPotion() {
     Give(ann, Milk, ItemGroupType::Item, 3);
+    ann.Wait(2);  // The monster may have left another carton.
     Strike(ann, nullptr, 400);
     const int32_t hurt = Self(ann).Dynamic().HitPoint;
     const int32_t cartons = CountOf(ann, Milk);
