@@ -203,6 +203,9 @@ void DrainSkill77(Duel& duel, data::SkillEffect& row) {
   duel.Bob.ActorSkill().CreateUseSkillData(77, 0, 3, false, 10);
   row.RefValue = 77;
 }
+void WithoutClubBonuses(Duel& duel, data::SkillEffect&) {
+  duel.Bob.ActorStatusEffect().RemoveAllStatus();
+}
 // Does what the battle server does, which manages the inventories.
 void ServeInventories(Duel& duel, data::SkillEffect&) {
   duel.Bob.UserDetail->Inventory->Currency = 7;
@@ -282,7 +285,13 @@ const HandlerCase HandlerCases[] = {
        d.Afflict(stun);
        d.Step();
      }},
-    {MoveRegeneration, 0, 1, {}, true, [](Duel& d) { return d.Bob.Dynamic().IsRegenOnMove; }},
+    {MoveRegeneration,
+     0,
+     1,
+     {},
+     true,
+     [](Duel& d) { return d.Bob.Dynamic().IsRegenOnMove; },
+     WithoutClubBonuses},
     {Resurrection,
      50,
      0,

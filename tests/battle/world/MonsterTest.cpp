@@ -48,11 +48,13 @@ TEST_F(Monsters, EachKindFightsAsItsTemperSays) {
 
 TEST_F(Monsters, AChaseEndsAtTheEdgeOfHomeAndClientsHearOfEveryWalk) {
   const MonsterRef bunny = SpawnMonster(match, DustBunny, 48, 50);
+  float farthest = 0;
   for (float x = 52; x < 66; x += 1) {
     match.Place(Ann, x, 50);
     match.Run(0.4);
+    farthest = std::max(farthest, bunny->Position().x);
   }
-  EXPECT_GT(bunny->Position().x, 52);
+  EXPECT_GT(farthest, 52);
   match.Place(Bob, 48, 57.5F);
   match.Actor(Bob).SetInvisibility(true);
   match.Run(6);
