@@ -85,7 +85,6 @@ void GameServer::OnNotice(net::Notice notice, const Address& sender) {
   if (notice == net::Notice::DisconnectionNotification || notice == net::Notice::ConnectionLost) {
     m_Budgets.erase(sender);
     OnLeft(sender);
-    if (notice == net::Notice::DisconnectionNotification) OnClosed(sender);
   }
 }
 

@@ -124,9 +124,6 @@ class GameServer {
   void CloseConnection(const Address& player);
   void Later(double seconds, std::function<void()> call);
   virtual void OnLeft(const Address& /*player*/) {}
-  // Follows if the game has closed the connection itself. Its address may soon belong to another
-  // program.
-  virtual void OnClosed(const Address& /*player*/) {}
   const ServerTrouble& Trouble() const { return m_Trouble; }
 
  private:

@@ -86,8 +86,10 @@ net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
                                          const Address& address) {
   const int32_t userId = m_Accounts.FindToken(request.AccessToken);
   OnLeft(address);
-  OnClosed(address);
   SendAway(userId);
+  for (const auto& [id, profile] : Profiles()) {
+    if (profile.LastAddress == address.ToString()) ProfileOf(id).LastAddress.clear();
+  }
   ProfileOf(userId).LastAddress = address.ToString();
 
   Player& player = Admit(userId, address);
@@ -133,12 +135,6 @@ void LobbyPeer::Forget(int32_t userId) {
 
 void LobbyPeer::OnLeft(const Address& address) {
   if (const auto known = m_UserIds.extract(address)) Forget(known.mapped());
-}
-
-void LobbyPeer::OnClosed(const Address& address) {
-  for (const auto& [userId, profile] : Profiles()) {
-    if (profile.LastAddress == address.ToString()) ProfileOf(userId).LastAddress.clear();
-  }
 }
 
 }  // namespace peer

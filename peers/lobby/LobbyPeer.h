@@ -68,7 +68,6 @@ class LobbyPeer : public GameServer {
   void SendAway(int32_t userId);
   void Forget(int32_t userId);
   void OnLeft(const Address& address) override;
-  void OnClosed(const Address& address) override;
 
   Accounts& m_Accounts;
   Books& m_Books;

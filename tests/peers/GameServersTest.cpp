@@ -194,21 +194,6 @@ TEST_F(GameServersTest, SendThePlayerAwayWhoseAccountSignsInElsewhere) {
   EXPECT_EQ(second.Orders, 0);
 }
 
-TEST_F(GameServersTest, KnowAGameWithoutALoginUntilItClosesItsConnection) {
-  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
-  const auto isKnown = [&] {
-    return Ask<net::JoinLobbyResponse, net::Lobby::Manager>(player, net::LobbyChannel,
-                                                            net::Lobby::MessageId::JoinLobbyRequest,
-                                                            net::JoinLobbyRequest())
-        ->Success;
-  };
-  EXPECT_EQ(Enter(player, SignIn(player, "phone")), 1);
-  EXPECT_TRUE(isKnown());
-  player.Run([&] { player.Client->Disconnect(net::LobbyChannel); });
-  Wait(1);
-  EXPECT_FALSE(isKnown());
-}
-
 TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   Enter(player, SignInGoogle(player, "ben"));
