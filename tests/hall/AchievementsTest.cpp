@@ -67,6 +67,14 @@ TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIs
   Await(ann, "the match does not load",
         [&] { return Session(ann) != nullptr && Session(ann)->State.m_IsLoggedIn; });
   AwaitLanding(ann);
+  const auto hasBlob = [this] {
+    Server();
+    return std::ranges::any_of(data::UserCache()->MonsterDict, [](const auto& entry) {
+      const auto monster = battle::FindMonster(entry.first);
+      return monster && monster->ActorID() == ChalkBlob;
+    });
+  };
+  Await(ann, "no blob appears", hasBlob);
   Server();
   int32_t blobs = 0;
   const auto beat = [](battle::ActorRef actor) {
