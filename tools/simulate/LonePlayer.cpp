@@ -29,7 +29,8 @@ constexpr double ZoneLead = 25;       // seconds before the zone shrinks, when i
 constexpr double LongestErrand = 12;  // seconds until it gives up an item
 constexpr float BossDistance = 10;    // metres
 constexpr float RunningDistance = 14;
-constexpr float EdgeShare = 0.85F;  // share of the circle's radius at which it keeps to the edge
+constexpr float EdgeShare = 0.85F;    // share of the circle's radius at which it keeps to the edge
+constexpr float OutsideDistance = 5;  // metres
 constexpr float BushSight = 40;
 constexpr float WeakShare = 0.5F;      // share of its hit points below which an opponent is weak
 constexpr int32_t LastRivals = 3;      // number of opponents from which on it stops waiting
@@ -72,6 +73,10 @@ const std::vector<LonePlayer::Plan> LonePlayer::Plans = {
      Quick,
      {&LonePlayer::Heal, &LonePlayer::FollowZone, &LonePlayer::RunInside, &LonePlayer::FinishWork,
       &LonePlayer::Loot, &LonePlayer::Explore}},
+    {"eats outside",
+     Quick,
+     {&LonePlayer::RunAway, &LonePlayer::Heal, &LonePlayer::FinishWork, &LonePlayer::Loot,
+      &LonePlayer::KeepOutside}},
     {"waits for last",
      Quick,
      {&LonePlayer::FightLast, &LonePlayer::RunInside, &LonePlayer::KeepToEdge}},
@@ -185,6 +190,16 @@ bool LonePlayer::KeepToEdge() {
   const Vector3 way = Self().Position() - circle.Center;
   const Vector3 edge = circle.Center + way.Normalized() * (circle.Radius * EdgeShare);
   WalkTo(engine::Navigation::NearestPoint(edge, 5, Walkable).value_or(circle.Center));
+  return true;
+}
+
+// Stays where nobody looks for it, just outside the zone.
+bool LonePlayer::KeepOutside() {
+  const VornPlayzoneSystemServer& zone = *m_Match.Server().Zone;
+  const Vector3 center = zone.GetZonePosition().ToVector3();
+  const Vector3 way = Self().Position() - center;
+  const Vector3 place = center + way.Normalized() * (zone.GetZoneScale() / 2 + OutsideDistance);
+  WalkTo(engine::Navigation::NearestPoint(place, 5, Walkable).value_or(Self().Position()));
   return true;
 }
 

@@ -75,6 +75,7 @@ class LonePlayer {
   bool RunAway();
   bool RunInside();  // runs away without leaving the circle
   bool KeepToEdge();
+  bool KeepOutside();
   bool Hide();
 
   VornActorCharacter& Self() const { return m_Match.Actor(m_UserId); }
