@@ -149,6 +149,21 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
   ExpectToKnow(ann, bob);
 }
 
+TEST_F(BattlePartyTest, OneWhoIsBeatenWhileTheGameStartsAnewCanWatchAFriend) {
+  Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  Place(bob, 160, 160);
+  Strike(ann, &cho);
+  ann.Start();
+  ann.SignIn();
+  Await(ann, "the match is not found", [&] { return Session(ann) != nullptr; });
+  Strike(ann, &cho);
+  const int32_t bobId = IdOf(bob);
+  Await(ann, "no friend to watch",
+        [&] { return ann.CanTap("VornLayerPartyBroadcast/CloseButton"); });
+  Tap<ui::PlayerInfoBroadcast>(ann, [&](auto& bar) { return bar.Uid == bobId; });
+  EXPECT_TRUE(Watches(ann, bob));
+}
+
 TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Place(ann, 120, 120);

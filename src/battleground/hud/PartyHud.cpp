@@ -53,6 +53,8 @@ void PartyHud::Show(battle::VornActorCharacter& member) {
   if (member.CharacterType != framework::ZarnCharacterType::Ally) return;
   PartyBroadcast().SetMember(&member);
   PartyBroadcast().SetClassIcon(member.UID(), ClassIconOf(member));
+  // After a restart, the own death can be known before the team mates.
+  if (m_Visibility.IsAny(Dead)) ShowAfterDeath();
 }
 
 void PartyHud::OnMemberLeft(int32_t userId) {
