@@ -67,10 +67,7 @@ MatchSession::MatchSession(MatchView& view, LoadingProgress& progress)
   Controls.OnPing.Add(this, &MatchSession::OnActionButtonPing);
   Map.OnPing.Add(this, &MatchSession::OnActionButtonPing);
   Clock.OnStateChanged.Add(this, &MatchSession::OnStateChanged);
-  Drop.OnPlayerCount.Add(this, [this](int count) {
-    Notices.UpdatePlayerCount(count);
-    VoiceAnnouncementManager::I().UpdateTotalPlayerCount(count);
-  });
+  Drop.OnPlayerCount.Add(&Notices, &NoticesHud::UpdatePlayerCount);
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   ui::VornScreenGuideManager::I().OnBusy.Add(&Notices, &NoticesHud::SetBusy);
   ConnectEntry();

@@ -67,9 +67,9 @@ TEST(KillJudgeTest, EveryKillGetsASentence) {
 TEST(KillJudgeTest, FirstBloodAndTheEndOfAPartyByOneHand) {
   for (const int32_t second : {1, 2}) {
     KillJudge judge = MakeJudge();
-    judge.TotalPlayerCount = 20, judge.RemainingPlayerCount = 19;
+    judge.RemainingPlayerCount = 28;
     EXPECT_EQ(judge.JudgeKill(Kill(1, 3)).Headline, FirstKO);
-    judge.RemainingPlayerCount = 18;
+    judge.RemainingPlayerCount = 27;
     EXPECT_EQ(judge.JudgeKill(Kill(second, 4)).Headline, second == 1 ? PartyCrusher : KO);
   }
 }

@@ -77,7 +77,7 @@ Announcement KillJudge::JudgePlayerKill(int32_t killerId, VoiceAction killer, in
   const bool isOurKill =
       killer == VoiceAction::Self || (killer == VoiceAction::Party && victim != VoiceAction::Self);
   const bool isMateLost = !isOurKill && victim == VoiceAction::Party;
-  const bool isFirstBlood = !isMateLost && RemainingPlayerCount + 1 == TotalPlayerCount;
+  const bool isFirstBlood = !isMateLost && RemainingPlayerCount + 1 == int(m_Players.size());
   if (isOurKill || (isFirstBlood && victim != VoiceAction::Self)) ++winner.NumberPlayerKilled;
 
   if (IsPartyCrusher(killerId, loser.PartyId)) return Call(Line::PartyCrusher);

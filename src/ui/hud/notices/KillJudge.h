@@ -33,7 +33,6 @@ struct Announcement {
 // streaks, first blood, the end of a whole party or of a long streak.
 class KillJudge {
  public:
-  int TotalPlayerCount = 0;
   int RemainingPlayerCount = 0;  // without the present victim
 
   void InitTeam(const engine::List<engine::Shared<net::PartyInfo>>& parties, int32_t ownUserId);

@@ -37,7 +37,6 @@ class VoiceAnnouncementManager : public framework::ZarnSingleton<VoiceAnnounceme
 
   void InitTeam(const engine::List<engine::Shared<net::PartyInfo>>& parties);
   void Clear() { m_Judge = {}; }
-  void UpdateTotalPlayerCount(int count) { m_Judge.TotalPlayerCount = count; }
   void UpdateRemainingPlayerCount(int count) { m_Judge.RemainingPlayerCount = count; }
 
   void Play(framework::UniversalSoundName name);
