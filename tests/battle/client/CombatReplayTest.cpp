@@ -96,6 +96,28 @@ TEST_F(CombatReplayTest, APlayerWhoRoseOutOfSightGetsTheNumbersOfTheNewLevel) {
   EXPECT_EQ(fencer.Static().HitPoint, FindRow<data::Equipment>(102)->EquipmentLevels[3]->Hp);
 }
 
+TEST_F(CombatReplayTest, APushLastsUntilTheServerEndsItWhateverStatusEndsMeanwhile) {
+  MakeEffect(900, data::EffectKey::Knockback, -3)->Duration = 0.2F;
+  net::ApplyStatusBroadcast knockback;
+  knockback.ActorId = 1, knockback.CasterId = 2;
+  knockback.ActorType = knockback.CasterType = 1;
+  knockback.OriginType = net::EffectOriginType::Skill;
+  knockback.SkillEffectIdList = {900};
+  Replay.OnApplyStatusBroadcast(knockback);
+
+  net::PushBroadcast dash;
+  dash.ActorUID = dash.ActorType = 1, dash.TargetUID = -1;
+  dash.TargetPosition = Shared<net::Position>::New(70.0F, 60.0F);
+  dash.Speed = 24;
+  Replay.OnPushBroadcast(dash);
+  Run(0.4);
+  net::StopPushBroadcast stop;
+  stop.UserId = stop.UserType = 1;
+  stop.TargetPosition = dash.TargetPosition;
+  Replay.OnStopPushBroadcast(stop);
+  EXPECT_EQ(Own.Position().XZ(), engine::Vector2(70, 60));
+}
+
 TEST_F(CombatReplayTest, AnotherActorsWarpDoesNotStopThePlayer) {
   framework::ZarnFramework::GetSystem<NavigationSystem>()->Navigate({0, 1}, false);
   net::PushBroadcast warp;

@@ -51,6 +51,11 @@ void Blink(const EffectTinker& effect, VornActorBase& owner) {
   owner.WarpTo(point, {.TowardsActor = true});
 }
 
+// On an online client, the push that is running may already be a later one. The server ends it.
+void EndPush(VornActorBase& owner) {
+  if (AppliesRules()) owner.StopPush(false, owner.Position());
+}
+
 void Dash(const EffectTinker& effect, VornActorBase& owner) {
   Push push{.Speed = effect.Value,
             .Duration = effect.Duration,
@@ -76,7 +81,7 @@ void Dash(const EffectTinker& effect, VornActorBase& owner) {
 }  // namespace
 
 void EffectKeyDistance(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
-  if (isCompleted) return owner.StopPush(false, owner.Position());
+  if (isCompleted) return EndPush(owner);
   if (effect.RefSkillEffect->Duration == 0) return Blink(effect, owner);
   if (effect.Value == 0) return;
   StopWalking(owner);
@@ -89,7 +94,7 @@ void EffectKeyRandomDistance(EffectTinker& effect, VornActorBase& owner, bool) {
 
 // Positive values pull towards the source, and negative ones push away from it.
 void EffectKeyKnockback(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
-  if (isCompleted) return owner.StopPush(false, owner.Position());
+  if (isCompleted) return EndPush(owner);
   if (effect.Value == 0 || effect.Duration <= 0) return;
   StopWalking(owner);
   if (AppliesRules()) {
@@ -109,7 +114,7 @@ void EffectKeyKnockback(EffectTinker& effect, VornActorBase& owner, bool isCompl
 }
 
 void EffectKeyDrag(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
-  if (isCompleted) return owner.StopPush(false, owner.Position());
+  if (isCompleted) return EndPush(owner);
   StopWalking(owner);
   if (AppliesRules()) {
     const Push drag{
