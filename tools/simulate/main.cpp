@@ -293,6 +293,7 @@ void PrintClasses(const std::vector<Fate>& fates, bool (*hasWon)(const Fate&)) {
   for (const auto& [cause, count] : causes)
     std::printf("fell to %-15s %5.1f %%\n", CauseNames[int(cause)], Percent(count, fates.size()));
   const double wins = double(std::ranges::count_if(fates, hasWon)) / double(fates.size());
+  if (wins == 0) return;
   std::printf("%-12s %7s %5s %11s %6s %6s %7s\n", "class", "played", "won", "wins/share", "error",
               "kills", "damage");
   for (const auto& [name, tally] : classes) {
