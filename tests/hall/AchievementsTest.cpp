@@ -74,6 +74,8 @@ TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIs
       return monster && monster->ActorID() == ChalkBlob;
     });
   };
+  Server();
+  battle::FindCharacter(1)->WarpTo({54, 0, 176});  // monsters appear near players
   Await(ann, "no blob appears", hasBlob);
   Server();
   int32_t blobs = 0;
