@@ -75,12 +75,6 @@ class WholeMatchTest : public BattleTest {
     Place(ann, 120, 148.5F);
     battle::MonsterRef monster = Shown<battle::VornActorMonster>(ann);
     ASSERT_TRUE(monster);
-    // Sets the experience so that a single monster is enough for the next level.
-    const battle::CharacterRef onServer = &OnServer(ann);
-    battle::CombatSystem::I().PerformApplyExperience(
-        onServer,
-        float(onServer->Dynamic().ExperienceNext - onServer->Dynamic().ExperiencePoint - 1));
-    ann.Wait(0.3);
     ASSERT_EQ(Self(ann).Dynamic().Level, 1);
     for (int round = 0; round < 60 && Self(ann).Dynamic().Level == 1; ++round) {
       ann.Tap(round == 2 ? "Skill3" : "SkillButtons/Attack");
