@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "../../peers/lobby/Parties.h"
 #include "../../peers/lobby/Progress.h"
 #include "BattleTest.h"
@@ -34,8 +36,11 @@ class BattlePartyTest : public BattleTest {
   }
 
   void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
+    // The start takes real time. The match must not run on for a minute meanwhile.
+    const double frame = std::exchange(m_Frame, 0.005);
     phone.Start();
     phone.SignIn();
+    m_Frame = frame;
     Await(phone, "the match is not found", [&] { return phone.CanTap(shown); });
   }
 

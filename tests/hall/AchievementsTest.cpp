@@ -67,16 +67,7 @@ TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIs
   Await(ann, "the match does not load",
         [&] { return Session(ann) != nullptr && Session(ann)->State.m_IsLoggedIn; });
   AwaitLanding(ann);
-  const auto hasBlob = [this] {
-    Server();
-    return std::ranges::any_of(data::UserCache()->MonsterDict, [](const auto& entry) {
-      const auto monster = battle::FindMonster(entry.first);
-      return monster && monster->ActorID() == ChalkBlob;
-    });
-  };
-  Server();
-  battle::FindCharacter(1)->WarpTo({54, 0, 176});  // monsters appear near players
-  Await(ann, "no blob appears", hasBlob);
+  Place(ann, 54, 176);  // monsters appear near players
   Server();
   int32_t blobs = 0;
   const auto beat = [](battle::ActorRef actor) {
@@ -85,7 +76,7 @@ TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIs
   };
   for (const auto& [uid, monster] : engine::OrderedMap(data::UserCache()->MonsterDict)) {
     const auto actor = battle::FindMonster(uid);
-    if (!actor) continue;
+    if (!actor || blobs == 3) continue;  // the first star comes after five
     blobs += actor->ActorID() == ChalkBlob;
     beat(actor);
   }

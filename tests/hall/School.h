@@ -134,13 +134,11 @@ class School {
 
   virtual void Step() {
     // Only the title screen waits for the web server and for worker threads, which need real time.
-    // Meanwhile the simulated time is slow, so that matches do not run on for minutes.
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
     if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
-    const double seconds = isStarting ? std::min(m_Frame, 0.005) : m_Frame;
-    m_Time += seconds;
-    if (m_Servers) m_Servers->Step(seconds);
-    for (Phone& phone : m_Phones) phone.Step(seconds);
+    m_Time += m_Frame;
+    if (m_Servers) m_Servers->Step(m_Frame);
+    for (Phone& phone : m_Phones) phone.Step(m_Frame);
   }
   void NameLoginServer(uint16_t port) {
     Write("web/servers.json",
