@@ -35,12 +35,15 @@ class BattlePartyTest : public BattleTest {
     Await(phone, "no way back", [&] { return !phone.Shows("VornLayerReconnect"); });
   }
 
-  void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
-    // The start takes real time. The match must not run on for a minute meanwhile.
+  // The start takes real time. The match must not run on for a minute meanwhile.
+  void SignInAnew(Phone& phone) {
     const double frame = std::exchange(m_Frame, 0.005);
     phone.Start();
     phone.SignIn();
     m_Frame = frame;
+  }
+  void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
+    SignInAnew(phone);
     Await(phone, "the match is not found", [&] { return phone.CanTap(shown); });
   }
 
@@ -158,8 +161,7 @@ TEST_F(BattlePartyTest, OneWhoIsBeatenWhileTheGameStartsAnewCanWatchAFriend) {
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Place(bob, 160, 160);
   Strike(ann, &cho);
-  ann.Start();
-  ann.SignIn();
+  SignInAnew(ann);
   Await(ann, "the match is not found", [&] { return Session(ann) != nullptr; });
   Strike(ann, &cho);
   const int32_t bobId = IdOf(bob);
