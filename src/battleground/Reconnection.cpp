@@ -6,6 +6,7 @@
 #include "battleground/MatchState.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/transport/Channels.h"
+#include "net/transport/VornNetworkManager.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "ui/common/VornLayerReconnect.h"
 
@@ -50,7 +51,8 @@ void Reconnection::OnReconnectSuccess(int) {
 }
 
 // VornNetworkManager informs the player and leads back to the start.
-void Reconnection::OnReconnectFailed(int) {
+void Reconnection::OnReconnectFailed(int channel) {
+  if (!net::VornNetworkManager::I().IsGivenUp(channel)) return;
   m_IsWaiting = false;
   if (m_LayerReconnect) m_LayerReconnect->DialogHide();
 }

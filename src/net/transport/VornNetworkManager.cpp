@@ -30,8 +30,17 @@ void VornNetworkManager::Reconnect(int channel) {
                           nullptr, nullptr);
 }
 
+bool VornNetworkManager::IsGivenUp(int channel) const {
+  return channel != BattleChannel ||
+         m_ClientModule->GetState(LobbyChannel) != ZarnNetworkConnectionState::CONNECTING;
+}
+
 void VornNetworkManager::ReportFailure(int channel) {
-  channel == BattleChannel ? ReportLostMatch() : OnError(NetworkClientDisconnect);
+  if (!IsGivenUp(channel)) return Reconnect(channel);
+  if (channel == BattleChannel) return ReportLostMatch();
+  // The player is led back to the start, so the match is no longer looked for.
+  if (!m_ClientModule->IsConnected(BattleChannel)) m_ClientModule->Disconnect(BattleChannel);
+  OnError(NetworkClientDisconnect);
 }
 
 void VornNetworkManager::ReportLostMatch() {

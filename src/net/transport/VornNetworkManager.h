@@ -28,6 +28,10 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   // Called instead if the battle server is gone.
   engine::Callback<> OnMatchLost;
 
+  // Whether a failed attempt to connect this channel is the last one. A lost match is looked for as
+  // long as the lobby is, so that the player is told only once that the phone is offline.
+  bool IsGivenUp(int channel) const;
+
   // Starts watching for the rest of the process. Call it at each start of the game, because the
   // module's events may have been cleared when a connection was closed.
   void Initialize();
