@@ -318,6 +318,35 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
 }
 
+TEST_F(WholeMatchTest, ImpatientPressesAtABoxChangeNoClass) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          battle::Tables().ForEachRow<data::RewardItemGroup>([](const auto& group) {
+            const bool isFirst = group->SlotNumber == 1;
+            group->ItemGroup = ItemGroupType::Equipment;
+            group->SubGroup =
+                isFirst ? data::RewardSubGroup::UpperBody : data::RewardSubGroup::Weapon;
+            group->GroupLevel = net::ItemRarity::Common;
+          });
+        }});
+  const auto press = [&](double pause) {
+    for (const bool isDown : {true, false}) {
+      engine::Input::Current().FeedKey(engine::Key::F, isDown);
+      ann.Wait(pause / 2);
+    }
+  };
+  const auto worn = [&](net::EquipmentSubType place) { return Inventory(ann).EquippedId(place); };
+  Place(ann, 116, 119.2F);
+  for (int i = 0; i < 8; ++i) press(0.2);
+  EXPECT_NE(worn(net::EquipmentSubType::UpperBody), 0);
+  EXPECT_EQ(worn(net::EquipmentSubType::Weapon), 0);
+  ann.Wait(0.3);
+  press(0.2);
+  ann.Wait(0.3);
+  EXPECT_NE(worn(net::EquipmentSubType::Weapon), 0);
+}
+
 TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
   Play({.Parties = {{&ann}, {&bob}, {&Enter()}, {&Enter()}}, .Configure = SmallWorld});
   const auto defeat = [&](Phone& victim, const battle::Hit& hit) {

@@ -46,8 +46,7 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
 
 // Whether this was too short ago for the player to have looked since then.
 bool IsRecent(double time) {
-  constexpr double SecondsToLook = 0.35;
-  return time >= 0 && Time::UnscaledNow() < time + SecondsToLook;
+  return time >= 0 && Time::UnscaledNow() < time + Pointers::SecondsToLook;
 }
 
 }  // namespace

@@ -18,6 +18,8 @@ class Pointers {
   Pointers();
   static Pointers& Current();
 
+  // What a player needs to notice that something else is under the finger now.
+  static constexpr double SecondsToLook = 0.35;
   // The distance in pixels after which a movement is a drag.
   int DragThreshold = 10;
 

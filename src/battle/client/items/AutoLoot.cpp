@@ -12,11 +12,6 @@ namespace {
 
 using framework::PickUpType;
 
-bool IsUpgrade(const net::SlotData& loot, const OwnInventory& inventory) {
-  const auto candidate = InventoryHelper::GetEquipment(loot.ItemId);
-  return candidate && GearComparison(inventory, *candidate).IsBetter;
-}
-
 bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
   int quantity = 0;
   for (const OwnInventory::Slot& stack : inventory.BackpackItemList) {
@@ -27,6 +22,11 @@ bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
 }
 
 }  // namespace
+
+bool IsUpgrade(const net::SlotData& loot, const OwnInventory& inventory) {
+  const auto candidate = InventoryHelper::GetEquipment(loot.ItemId);
+  return candidate && GearComparison(inventory, *candidate).IsBetter;
+}
 
 bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventory,
                          const PickUpSettings& settings) {

@@ -14,6 +14,8 @@ namespace battle::client {
 
 using PickUpSettings = framework::VornSettingLocalCache::SerializableData;
 
+// Whether this is equipment that is better than what the player's character has in its place.
+bool IsUpgrade(const net::SlotData& loot, const OwnInventory& inventory);
 // Whether the player's settings allow picking up this loot without a tap.
 bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventory,
                          const PickUpSettings& settings);

@@ -1,11 +1,13 @@
 #include "ui/hud/items/VornLayerDropList.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
 #include "data/cache/VornUserCache.h"
@@ -15,6 +17,7 @@
 #include "engine/core/Time.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
 #include "framework/resources/ObjectType.h"
 #include "framework/resources/VornObjectPool.h"
@@ -120,6 +123,7 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Cell->Show(loot, *m_Inventory);
   entry.Cell->ShowDelay(0);
   m_HasChanged = true;
+  m_ShownAt = engine::Time::UnscaledNow();
   SortItem();
 }
 
@@ -141,6 +145,7 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     if (entry.Cell == m_Picking.Cell) StopPicking();
     m_Discarded.erase(entry.Loot.ItemId);
     m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
+    m_ShownAt = engine::Time::UnscaledNow();
     return true;
   });
   if (m_Items.empty()) DialogHide();
@@ -181,13 +186,18 @@ void VornLayerDropList::DialogShow() {
     DialogHide();
     return;
   }
-  if (!IsVisible()) StopPicking();
+  if (!IsVisible()) {
+    StopPicking();
+    m_Chosen.clear();
+    m_ShownAt = engine::Time::UnscaledNow();
+  }
   m_HasChanged = true;
   ZarnBaseDialog::DialogShow();
 }
 
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
+  TakeChosen();
   if (m_HasChanged) FindItemForAutoLoot();
   if (!m_Picking.Cell || m_Picking.IsRequested) return;
   const bool hasBegun = m_Picking.Waited > 0;
@@ -202,7 +212,7 @@ void VornLayerDropList::OnUpdate() {
   m_Picking.Cell->ShowDelay(0);
   m_Picking.Waited = 0;
   m_Picking.IsRequested = IsOwnCharacterReady();
-  OnItemClick(m_Picking.Cell->Button->Index());
+  Take(m_Picking.Cell->Button->Index());
 }
 
 void VornLayerDropList::FindItemForAutoLoot() {
@@ -222,11 +232,35 @@ void VornLayerDropList::StopPicking() {
   m_Picking = {};
 }
 
-void VornLayerDropList::OnItemClick(int uid) {
-  const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
-  if (entry == m_Items.end() || battle::IsObserving() || !IsOwnCharacterReady()) return;
+void VornLayerDropList::TakeChosen() {
+  const std::vector<int> chosen = std::exchange(m_Chosen, {});
+  if (chosen.empty()) return;
+  const auto isGain = [this](int uid) {
+    const net::SlotData* loot = Find(uid);
+    return loot != nullptr && (!battle::Backpack::IsWearable(loot->ItemType) ||
+                               battle::client::IsUpgrade(*loot, *m_Inventory));
+  };
+  if (std::ranges::any_of(chosen, isGain)) {
+    for (const int uid : chosen) {
+      if (isGain(uid)) Take(uid);
+    }
+    return;
+  }
+  const double now = engine::Time::UnscaledNow();
+  if (now >= m_ShownAt + engine::Pointers::SecondsToLook) return Take(chosen.front());
+  m_ShownAt = now;  // quick taps are one intention, however many they are
+}
+
+void VornLayerDropList::Take(int uid) {
+  const net::SlotData* loot = Find(uid);
+  if (loot == nullptr || battle::IsObserving() || !IsOwnCharacterReady()) return;
   // A copy, because an offline match answers within the call, which removes the entry.
-  m_LootItemCallback(*entry->Loot.Clone());
+  m_LootItemCallback(*loot->Clone());
+}
+
+const net::SlotData* VornLayerDropList::Find(int uid) const {
+  const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
+  return entry == m_Items.end() ? nullptr : &entry->Loot;
 }
 
 void VornLayerDropList::ToggleDropList() {

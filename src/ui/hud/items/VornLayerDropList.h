@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 #include <set>
+#include <vector>
 
 #include "battle/client/items/AutoLoot.h"
 #include "engine/core/Callback.h"
@@ -41,8 +42,9 @@ class LootCell;
 namespace ui {
 
 // The loot within reach: things on the ground, and the contents of a searched container. Tapping an
-// entry requests it. While the list is open, items are also requested automatically, according to
-// the player's settings. Two entries are the same if both uid and item id are equal.
+// entry requests it, and the key taps all that are in view. While the list is open, items are also
+// requested automatically, according to the player's settings. Two entries are the same if both uid
+// and item id are equal.
 class VornLayerDropList : public framework::ZarnBaseDialog {
  public:
   engine::Event<const net::SlotData&> m_LootItemCallback;
@@ -70,7 +72,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void OnUpdate() override;
 
-  void OnItemClick(int uid);
+  void OnItemClick(int uid) { m_Chosen.push_back(uid); }
   // Collapses or expands the list. Nothing is picked up automatically while it is collapsed.
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
@@ -97,6 +99,12 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
 
   void Add(const net::SlotData& loot);
   void RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved);
+  // Requests what was tapped in this frame. Equipment that is no upgrade would replace something
+  // better, and a weapon of another class the player's skills. So it is taken only on its own, and
+  // only if the player has had time to see the list as it is now.
+  void TakeChosen();
+  void Take(int uid);
+  const net::SlotData* Find(int uid) const;
   void UpdateGrid();
   void SortItem();
   void FindItemForAutoLoot();
@@ -105,6 +113,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // the oldest first
+  std::vector<int> m_Chosen;  // uids
+  double m_ShownAt = 0;       // when the list was shown or its entries changed
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.
