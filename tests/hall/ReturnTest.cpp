@@ -105,6 +105,13 @@ class CalledToMatchTest : public ReturnTest {
     Await(
         phone, "the start is not followed", [&] { return IsInMatch(phone); }, 120);
   }
+  void LandTogether() {
+    PressPlay();
+    for (Phone* phone : {&ann, &bob}) {
+      AwaitMatch(*phone);
+      AwaitLanding(*phone);
+    }
+  }
   static void LeaveMatch(Phone& phone) {
     phone.Tap("MenuButton");
     phone.Tap("QuitGameButton");
@@ -156,11 +163,7 @@ TEST_F(CalledToMatchTest, ABreakBeforeTheStartLeadsIntoTheMatch) {
 }
 
 TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
-  PressPlay();
-  for (Phone* phone : {&ann, &bob}) {
-    AwaitMatch(*phone);
-    AwaitLanding(*phone);
-  }
+  LandTogether();
   for (Phone* phone : {&ann, &bob, &ann, &bob}) Strike(*phone);
   LeaveResult(ann);
   bob.Reach("VornLayerResult/StepButton");
@@ -177,11 +180,7 @@ TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
 }
 
 TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
-  PressPlay();
-  for (Phone* phone : {&ann, &bob}) {
-    AwaitMatch(*phone);
-    AwaitLanding(*phone);
-  }
+  LandTogether();
   bob.SetPlugged(false);
   bob.Wait(20);
   CrashBattleServers();
@@ -197,11 +196,7 @@ TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
 }
 
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
-  PressPlay();
-  for (Phone* phone : {&ann, &bob}) {
-    AwaitMatch(*phone);
-    AwaitLanding(*phone);
-  }
+  LandTogether();
   bob.SetPlugged(false);
   bob.Tap("MenuButton");
   bob.Tap("QuitGameButton");

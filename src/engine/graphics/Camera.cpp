@@ -27,7 +27,6 @@ Vector2 Camera::PictureSize() const {
 }
 
 float Camera::Aspect() const {
-  if (m_Aspect > 0) return m_Aspect;
   const Vector2 size = PictureSize();
   return size.y > 0 ? size.x / size.y : 1;
 }

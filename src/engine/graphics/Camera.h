@@ -37,10 +37,7 @@ class Camera : public Component {
   // None if there is neither.
   static Ref<Camera> Main();
 
-  // Width divided by height. That of the picture, unless it was set.
-  float Aspect() const;
-  void SetAspect(float aspect) { m_Aspect = aspect; }
-  void ResetAspect() { m_Aspect = 0; }
+  float Aspect() const;  // width of the picture divided by its height
   // Half the width and height of what is visible at a distance of one metre, with this field of
   // view.
   Vector2 HalfView(float fieldOfView) const;
@@ -72,9 +69,6 @@ class Camera : public Component {
 
   FIELDS(FieldOfView, IsOrthographic, OrthographicSize, NearPlane, FarPlane, Depth, CullingMask,
          Background, BackgroundColor, Target)
-
- private:
-  float m_Aspect = 0;
 };
 
 }  // namespace engine

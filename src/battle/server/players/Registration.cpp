@@ -91,9 +91,7 @@ bool Registration::MayRegister(int32_t userId, const SystemAddress& address) con
   const std::optional<DataMemberParty> member = m_Parties.GetDataMemberPartyByUserId(userId);
   if (!member || member->UserGameData->Data->IsBot) return false;
   if (const auto sender = m_Roster.FindSender(address)) return sender->UserId == userId;
-  if (!m_Roster.Find(userId)) {
-    return member->PlayerState == EnterMode::Observer || !IsPartyOut(member->RoomId);
-  }
+  if (!m_Roster.Find(userId)) return Expects(userId);
   // A phone that was restarted repeats its request until the old connection counts as lost.
   return !m_Roster.IsConnected(userId);
 }
