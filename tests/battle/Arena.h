@@ -120,14 +120,20 @@ class Arena {
     monster.AddAgent();
     monster.SetAnchoredPosition(position);
     CreditKillsOf(monster);
+    // Offline, a dead monster returns to its pool by itself.
+    if (framework::IsStandalone())
+      monster.OnDead.Add(this, [this, uid](auto...) { ForgetMonster(uid); });
     return monster;
   }
 
   // Removes the actor from the match and returns it to its pool.
   void Remove(VornActorBase& actor) {
-    const auto cache = data::UserCache();
-    actor.IsMonster() ? Map().RemoveMonster(actor.UID()) : Map().RemoveActor(actor.UID());
-    (actor.IsMonster() ? cache->MonsterDict : cache->ActorDict).Remove(actor.UID());
+    if (actor.IsMonster()) {
+      ForgetMonster(actor.UID());
+    } else {
+      Map().RemoveActor(actor.UID());
+      data::UserCache()->ActorDict.Remove(actor.UID());
+    }
     Actors().ReturnShapeToPool(&actor);
   }
 
@@ -186,6 +192,11 @@ class Arena {
     for (const engine::RoutineHandle& reading : readings) {
       for (; reading.IsRunning(); std::this_thread::yield()) Step(0);
     }
+  }
+
+  void ForgetMonster(int32_t uid) {
+    Map().RemoveMonster(uid);
+    data::UserCache()->MonsterDict.Remove(uid);
   }
 
   void LayGround(const ArenaOptions& options) {

@@ -149,6 +149,8 @@ void VornActorBase::ApplySkillMissed() {
 void VornActorBase::ApplyDead(ActorRef caster) {
   Dynamic().IsDead = true;
   m_ActorStatusEffect->OnClearTextStatus();
+  // Summons that have not appeared yet would not notice this death.
+  m_ActorSkill->RemoveAllSummon();
   OnDead(this, caster);
 }
 

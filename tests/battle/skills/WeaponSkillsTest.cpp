@@ -165,12 +165,45 @@ TEST(Summons, OfAMonsterShareItsLairAndGoWithIt) {
   }
 }
 
+TEST(Summons, GoWithASummonerWhoLeavesBeforeTheMatch) {
+  Match match({.Parties = {{Ann, Bob}, {Cho}}, .Joins = false});
+  for (const int32_t userId : {Ann, Bob, Cho}) match.Join(userId);
+  match.Actor(Ann).ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, 1,
+                                         {1, 0, 0});
+  const auto& monsters = data::UserCache()->MonsterDict;
+  ASSERT_TRUE(match.RunUntil([&] { return monsters.Count() == 1; }, 3));
+  {
+    const engine::Application::Scope scope(match.Outside());
+    match.Supervisor().ChangeParties(1, {peer::SupervisorPeer::MakeParty(1, {Bob})});
+  }
+  ASSERT_TRUE(match.RunUntil([] { return !FindCharacter(Ann); }, 1));
+  EXPECT_EQ(monsters.Count(), 0);
+}
+
 TEST(Summons, ComeAndGoInAnOfflineGame) {
   Duel duel({.Plays = Role::Standalone,
              .MoreServices = {"Zarn.Vorn.Controller.Spawn.VornSpawnerSystem"}});
   client::VornSpawnManager::I();
   ExpectSnackMachinesComeAndGo(duel, duel.Ann);
   EXPECT_EQ(duel.Problems, std::vector<std::string>());
+}
+
+TEST(Summons, GoWithTheirSummonerInAnOfflineGame) {
+  for (const auto& [hasAppeared, dies] :
+       {std::pair(true, true), {true, false}, {false, true}, {false, false}}) {
+    Duel duel({.Plays = Role::Standalone,
+               .MoreServices = {"Zarn.Vorn.Controller.Spawn.VornSpawnerSystem"}});
+    client::VornSpawnManager::I();
+    duel.Ann.ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, 1,
+                                   {1, 0, 0});
+    for (int i = 0; i < 100 && duel.Ann.ActorSkill().SummonDict.Count() == 0; ++i) duel.Step();
+    if (hasAppeared) duel.Run(1);
+    const auto& monsters = data::UserCache()->MonsterDict;
+    ASSERT_EQ(monsters.Count(), hasAppeared);
+    dies ? duel.Ann.ApplyDead(nullptr) : duel.Remove(duel.Ann);
+    duel.Run(1);
+    EXPECT_EQ(monsters.Count(), 0) << hasAppeared << dies;
+  }
 }
 
 // Everybody presses random buttons. Dead actors are replaced, and sometimes one leaves in the

@@ -110,8 +110,6 @@ void VornSpawnManager::Add(const Shared<InstanceData>& instance, bool alwaysActi
 void VornSpawnManager::OnMonsterDead(ActorRef monster, ActorRef killer) {
   const Shared<InstanceData> instance = Find(ObjectType::Monster, monster->UID());
   if (!instance) return;
-  // Summons that have not appeared yet would not notice this death.
-  monster->ActorSkill().RemoveAllSummon();
   if (instance->Owner) {
     instance->Owner->ActorSkill().RemoveSummonBySummonId(instance->UID);
     return RemoveInstance(instance, true);
@@ -125,7 +123,6 @@ void VornSpawnManager::OnMonsterDead(ActorRef monster, ActorRef killer) {
 }
 
 void VornSpawnManager::OnPlayerDead(ActorRef player, ActorRef killer) {
-  player->ActorSkill().RemoveAllSummon();
   m_Drops->OfPlayer(*player->AsCharacter(), killer);
 }
 

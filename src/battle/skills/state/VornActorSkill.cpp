@@ -229,13 +229,13 @@ void VornActorSkill::Tick(float elapsed) {
 
 void VornActorSkill::Reset() {
   RemoveAllSkillObjectData();
+  RemoveAllSummon();
   ++m_Life;
   CastingRoutine.Stop();
   ForgetCharge();
   ForgetSkills();
   ClearCombos();
   ClearUseSkillDict();
-  SummonDict.Clear();
   m_ActorSkillAutoCast.Clear();
   ParentSkillEffectActivatedList.clear();
   m_Current = {};
