@@ -1,8 +1,7 @@
 """The school grounds: 240 m square, counted from the south-west corner. Each quarter has its season."""
-import json
 import math
 
-from .model import CONTENT, circle, lighter, mix, noise, rectangle, star, turned
+from .model import circle, lighter, mix, noise, rectangle, star, turned
 from .plan import Site
 from .props import BLUE, CREAM, GAY, GLASS, GREEN, ICE, NAVY, ORANGE, PINK, RED, SAND, TEAL, VIOLET, WHITE, YELLOW
 
@@ -383,9 +382,7 @@ def sounds(s):
 
 
 def make():
-    row = json.loads((CONTENT / "MasterData/WorldMap.json").read_text())[0]
-    points = [(p["position_x"], p["position_y"], 1.6) for p in row["spawn_points"]]
-    s = Site("SchoolGrounds", points + [(row["spawnpoint_x"], row["spawnpoint_z"], 4)])
+    s = Site("SchoolGrounds")
     for step in (lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden,
                  playgrounds, paths, boundary, nature, sounds):
         step(s)

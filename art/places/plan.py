@@ -1,10 +1,11 @@
 """A map in the making. Whatever is put here is written both as what players see and as what blocks or
 hides them, so the two cannot differ."""
+import json
 import math
 import random
 from collections import defaultdict
 
-from .model import Model, circle, colors_of, fan, lighter, mix, numbers, rectangle, rgb, turned, write
+from .model import CONTENT, Model, circle, colors_of, fan, lighter, mix, numbers, rectangle, rgb, turned, write
 from .props import CREAM, GLASS, PROPS, RED, SAND, WHITE, YELLOW
 
 SECTION = 40
@@ -30,10 +31,19 @@ def listed(opening, lines, closing="</object>"):
     return "\n  ".join([opening, *lines]) + f"\n{closing}\n"
 
 
+def spawn_points(map_name):
+    """Circles around everything that the table has on this map."""
+    for row in json.loads((CONTENT / "MasterData/WorldMap.json").read_text()):
+        if row["asset_path"] == f"ScriptableObject/Map/{map_name}":
+            yield row["spawnpoint_x"], row["spawnpoint_z"], 4
+            yield from ((p["position_x"], p["position_y"], 1.6) for p in row.get("spawn_points", ())
+                        if isinstance(p, dict))
+
+
 class Site:
     def __init__(self, name, keep_free=()):
-        """`keep_free` lists circles (x, z, radius) in which nothing may block."""
-        self.name, self.keep_free = name, list(keep_free)
+        """`keep_free` lists circles (x, z, radius) in which nothing may block, besides the spawn points."""
+        self.name, self.keep_free = name, [*spawn_points(name), *keep_free]
         self.chance = random.Random(1)
         self.floors = defaultdict(list)
         self.paved = []  # (level, box) of tiled floors, below which nothing need be drawn.

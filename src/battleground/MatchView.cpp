@@ -60,7 +60,7 @@ bool MatchView::LoadWorldMap(int32_t mapId) {
 
 bool MatchView::LoadWorldMap(engine::Shared<data::WorldMap> row) {
   m_WorldMap = std::move(row);
-  if (!m_WorldMap->AssetPath.empty() && !m_WorldMap->SafeZones.IsNoneOrEmpty()) {
+  if (!m_WorldMap->AssetPath.empty()) {
     m_WorldMapAssetPath = framework::Settings()->GetPathVariantsQuality(m_WorldMap->AssetPath);
     m_MapObject = ZarnFramework::GetSystem<framework::ZarnResourceSystem>()
                       ->Loader()

@@ -103,8 +103,6 @@ Routine OfflineSession::Load(Content content) {
   const auto row = engine::New<data::WorldMap>();
   row->AssetPath = content.MapAsset;
   row->SizeX = row->SizeZ = content.MapSize;
-  row->SafeZones = {engine::New<data::SafeZone>()};
-  row->SafeZones[0]->Diameter = content.MapSize;
   if (!View.LoadWorldMap(row)) co_return;
   m_Progress.Set(LoadingProgress::Sections, 1);
   Actors.WeaponIds = data::UserCache()->WeaponList = content.WeaponIds;
