@@ -68,6 +68,21 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
 }
 
+TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEach) {
+  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 100);
+  Phone& ann = Enter();
+  OpenPass(ann);
+  ann.Tap("BoostButton");
+  const engine::Vector2 button = ann.Reach("BoostWindow/BuyButton");
+  m_Frame = 0.01;
+  Lobby().Make({.Delay = 0.1});
+  for (int tap = 0; tap < 3; ++tap) {
+    ann.TapAt(button);
+    ann.Wait(0.3);
+  }
+  EXPECT_EQ(Lobby().Read(1).Crystals, 10);
+}
+
 TEST_F(SchoolPassTest, BetweenSeasonsNothingIsSoldAndAPassWithoutLevelsShowsThemLocked) {
   Phone& ann = Enter();
   OpenPass(ann);

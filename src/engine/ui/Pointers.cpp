@@ -44,6 +44,8 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
   }
 }
 
+constexpr double SecondsBetweenQuickTaps = 0.28;
+
 // Whether this was too short ago for the player to have looked since then.
 bool IsRecent(double time) {
   return time >= 0 && Time::UnscaledNow() < time + Pointers::SecondsToLook;
@@ -98,9 +100,20 @@ bool Pointers::IsSamePlace(Vector2 screenPoint) const {
   return Distance(screenPoint, m_TouchedPoint) < float(5 * DragThreshold);
 }
 
+bool Pointers::IsQuickTap() const {
+  return Time::UnscaledNow() < m_TouchedAt + SecondsBetweenQuickTaps;
+}
+
+bool Pointers::MustLook(const Ref<Object>& target) const {
+  const bool isPrompt = m_LookedAt < m_TappingSince + SecondsBetweenQuickTaps;
+  const bool isMeant = target == m_Touched && isPrompt && !IsQuickTap();
+  return IsRecent(m_LookedAt) && !isMeant;
+}
+
 double Pointers::ShownAt(Vector2 screenPoint, const Ref<Object>& target) const {
   if (!IsSamePlace(screenPoint)) return -1;
-  return std::max(m_LookedAt, target == m_Touched ? m_TouchedShownAt : m_TouchedAt);
+  return std::max(MustLook(target) ? m_LookedAt : -1,
+                  target == m_Touched ? m_TouchedShownAt : m_TouchedAt);
 }
 
 bool Pointers::IsOverControl() {
@@ -128,11 +141,11 @@ void Pointers::Update() {
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
-    constexpr double SecondsBetweenQuickTaps = 0.28;
-    const bool goesOn = m_IsIgnoring && Time::UnscaledNow() < m_TouchedAt + SecondsBetweenQuickTaps;
-    m_IsIgnoring = IsSamePlace(touch.Position) && (IsRecent(m_LookedAt) || goesOn);
     const Ref<Object> target = FindTouched(FindHit(touch.Position));
+    m_IsIgnoring =
+        IsSamePlace(touch.Position) && (MustLook(target) || (m_IsIgnoring && IsQuickTap()));
     m_TouchedShownAt = ShownAt(touch.Position, target);
+    if (!IsQuickTap()) m_TappingSince = Time::UnscaledNow();
     m_TouchedAt = Time::UnscaledNow();
     m_TouchedPoint = touch.Position;
     m_Touched = target;

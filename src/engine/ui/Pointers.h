@@ -29,7 +29,8 @@ class Pointers {
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
   // Call it when the player has to see something before touching the same place again. Touches that
-  // begin there too soon after this are ignored, and so are quick taps that follow them.
+  // begin there too soon after this are ignored, and so are quick taps that follow them. Only
+  // steady taps on the same object go on.
   void LetLook();
   // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
   // after LetLook, or after a touch at the same place that has hit something else.
@@ -63,6 +64,12 @@ class Pointers {
   void TurnWheel(float steps);
   Ref<Object> FindBody(Vector2 screenPoint) const;
   bool IsSamePlace(Vector2 screenPoint) const;
+  // Whether a touch that begins now follows the last one like the second part of a double tap.
+  bool IsQuickTap() const;
+  // Whether a touch of this object comes too soon after LetLook. Another tap on the same object is
+  // meant, unless it is a quick one, or LetLook came so late that the player may have lost
+  // patience.
+  bool MustLook(const Ref<Object>& target) const;
   // When the player could first see what a touch hits here. Negative if that is long ago.
   double ShownAt(Vector2 screenPoint, const Ref<Object>& target) const;
   Finger& FingerOf(int id);
@@ -75,6 +82,7 @@ class Pointers {
   // The last touch: where and when it began, what it hit, and when the player could first see that.
   Vector2 m_TouchedPoint;
   double m_TouchedAt = -1;
+  double m_TappingSince = -1;  // the first of the quick taps to which it belongs
   Ref<Object> m_Touched;
   double m_TouchedShownAt = -1;
   bool m_WasTooSoon = false;

@@ -109,6 +109,20 @@ TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
   EXPECT_EQ(Take(), "Back.down0 Back.up0 Back.click0 ");
 }
 
+TEST_F(PointersTest, SteadyTapsGoOnWhileEachIsAnsweredPromptly) {
+  Show("<object name='Buy'><Image/><TouchListener/></object>");
+  Game.Step(1);
+  const auto tap = [&](double answerAfter) {
+    Tap({400, 300});
+    Game.Step(answerAfter);
+    Pointers::Current().LetLook();
+    Game.Step(0.32 - answerAfter);
+    return Take() != "";
+  };
+  for (const double delay : {0.0, 0.1, 0.2, 0.3}) EXPECT_TRUE(tap(delay)) << delay;
+  EXPECT_FALSE(tap(0)) << "impatience";
+}
+
 TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
   Show("<object name='Back'><Image/></object>");
   Show("<object name='Front'><CanvasGroup/><Image/></object>");
