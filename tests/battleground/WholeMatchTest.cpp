@@ -318,10 +318,12 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
 }
 
-TEST_F(WholeMatchTest, ImpatientPressesAtABoxChangeNoClass) {
+TEST_F(WholeMatchTest, ImpatientTapsAndPressesAtABoxChangeNoClass) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           SmallWorld(config, map);
+          map.SpawnPoints[1]->ObjectType = framework::ObjectType::Reward;
+          map.SpawnPoints[1]->SpawnKeyValue = Locker;
           battle::Tables().ForEachRow<data::RewardItemGroup>([](const auto& group) {
             const bool isFirst = group->SlotNumber == 1;
             group->ItemGroup = ItemGroupType::Equipment;
@@ -330,21 +332,32 @@ TEST_F(WholeMatchTest, ImpatientPressesAtABoxChangeNoClass) {
             group->GroupLevel = net::ItemRarity::Common;
           });
         }});
-  const auto press = [&](double pause) {
+  Place(ann, 116, 119.2F);
+  Place(bob, 124, 115.2F);
+  const auto press = [&] {
     for (const bool isDown : {true, false}) {
+      ann.Use();
       engine::Input::Current().FeedKey(engine::Key::F, isDown);
-      ann.Wait(pause / 2);
+      ann.Wait(0.1);
     }
   };
-  const auto worn = [&](net::EquipmentSubType place) { return Inventory(ann).EquippedId(place); };
-  Place(ann, 116, 119.2F);
-  for (int i = 0; i < 8; ++i) press(0.2);
-  EXPECT_NE(worn(net::EquipmentSubType::UpperBody), 0);
-  EXPECT_EQ(worn(net::EquipmentSubType::Weapon), 0);
-  ann.Wait(0.3);
-  press(0.2);
-  ann.Wait(0.3);
-  EXPECT_NE(worn(net::EquipmentSubType::Weapon), 0);
+  engine::Vector2 place = bob.Reach("OpenBoxButton");
+  const auto tap = [&] {
+    bob.TapAt(place);
+    bob.Wait(0.1);
+    if (const auto* loot = Shown<ui::LootCell>(bob)) place = MiddleOf(loot->GetObject());
+  };
+  for (const auto& [phone, touch] :
+       {std::pair<Phone&, std::function<void()>>{ann, press}, {bob, tap}}) {
+    const auto worn = [&](net::EquipmentSubType part) { return Inventory(phone).EquippedId(part); };
+    for (int i = 0; i < 8; ++i) touch();
+    EXPECT_NE(worn(net::EquipmentSubType::UpperBody), 0);
+    EXPECT_EQ(worn(net::EquipmentSubType::Weapon), 0);
+    phone.Wait(0.4);
+    touch();
+    phone.Wait(0.4);
+    EXPECT_NE(worn(net::EquipmentSubType::Weapon), 0);
+  }
 }
 
 TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
