@@ -86,8 +86,20 @@ void MatchEntry::SendRegisterRequest() {
   request.UserId = m_State.myDetail->UserId;
   request.RoomId = battle::client::ServerAddress().Key;
   Send<Gameplay>(Id::RegisterRequest, request);
-  if (!m_Patience.IsRunning())
-    m_Patience = m_View.CallAfter(RegistrationPatience, [this] { OnStuck(); });
+  if (!m_Patience.IsRunning()) m_Patience = m_View.StartRoutine(AwaitAcceptance());
+}
+
+engine::Routine MatchEntry::AwaitAcceptance() {
+  co_await LosePatience();
+  OnStuck();
+}
+
+engine::Routine MatchEntry::LosePatience() {
+  for (float waited = 0; waited < RegistrationPatience;) {
+    co_await engine::NextFrame();
+    const bool isConnected = battle::client::ClientModule()->IsConnected(net::BattleChannel);
+    if (isConnected) waited += engine::Time::Delta();
+  }
 }
 
 void MatchEntry::OnRegisterResponse(const engine::Shared<Response>& response) {
@@ -197,7 +209,7 @@ engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
   Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   OnLoadingScreenHidden();
   // Without a character to play or to watch, the HUD would offer no exit.
-  co_await engine::Seconds(RegistrationPatience);
+  co_await LosePatience();
   if (!m_State.m_IsLoggedIn) OnStuck();
 }
 

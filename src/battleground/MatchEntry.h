@@ -47,6 +47,9 @@ class MatchEntry : public engine::Tracked {
   void SendRegisterRequest();
 
  private:
+  engine::Routine AwaitAcceptance();
+  // Ends when the server has had minutes to answer. The time without a connection does not count.
+  engine::Routine LosePatience();
   void OnRegisterResponse(const engine::Shared<Response>& response);
   void Retry();
   void Remember(const Response& response);

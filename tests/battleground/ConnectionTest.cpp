@@ -226,17 +226,6 @@ TEST_F(BattleConnectionTest, ADeadServerLeavesAMessageAndAWayOut) {
       ann, "no way out", [&] { return ann.IsInHall() || ann.CanTap("Touch2StartButton"); }, 600);
 }
 
-TEST_F(BattleConnectionTest, OneWhoStaysOfflineIsToldSoOnceAndLedToTheStart) {
-  Play(m_Duel);
-  ann.SetPlugged(false);
-  ann.Reach("VornLayerErrorPanel/AcceptButton", 600);
-  ann.Wait(200);
-  ann.SetPlugged(true);
-  ann.Tap("VornLayerErrorPanel/AcceptButton");
-  ann.Reach("Touch2StartButton", 600);
-  EXPECT_FALSE(ann.Shows("VornLayerErrorPanel"));
-}
-
 TEST_F(BattleConnectionTest, OneWhoIsThrownOutForIdlingIsToldSoAndLedToTheHall) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

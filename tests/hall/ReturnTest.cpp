@@ -195,6 +195,21 @@ TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
   for (Phone* phone : {&ann, &bob}) AwaitMatch(*phone);
 }
 
+TEST_F(CalledToMatchTest, OneWhoStaysOfflineIsToldSoOnceAndLedToTheStart) {
+  PressPlay();
+  Await(bob, "the match does not load", [&] { return Session(bob) != nullptr; });
+  bob.SetPlugged(false);
+  AwaitMatch(ann);
+  ann.SetPlugged(false);
+  ann.Wait(300);
+  for (Phone* phone : {&ann, &bob}) {
+    phone->SetPlugged(true);
+    phone->Tap("VornLayerErrorPanel/AcceptButton");
+    phone->Reach("Touch2StartButton", 600);
+    EXPECT_FALSE(phone->Shows("VornLayerErrorPanel"));
+  }
+}
+
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
   LandTogether();
   bob.SetPlugged(false);
