@@ -379,6 +379,26 @@ TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
             "The Zone");
 }
 
+TEST_F(WholeMatchTest, ADoubleTapOnAShopBuysNothing) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = SmallWorld});
+  AddMoney(1000);
+  Place(ann, 120, 104.9F);
+  ann.Reach("OpenShopBtn");
+  // The button to buy the first product appears behind the lower edge.
+  const auto corners = engine::RectOf(*ann.Find("OpenShopBtn")).WorldCorners();
+  const engine::Vector2 edge{(corners[0].x + corners[2].x) / 2, corners[0].y + 4};
+  for (int tap = 0; tap < 2; ++tap) {
+    ann.TapAt(edge);
+    ann.Wait(0.15);
+  }
+  ann.Wait(0.5);
+  ASSERT_TRUE(ann.CanTap("GroupBuy2"));
+  EXPECT_EQ(Inventory(ann).Money(), 1000);
+  ann.TapAt(edge);
+  ann.Wait(0.5);
+  EXPECT_LT(Inventory(ann).Money(), 1000);
+}
+
 TEST_F(WholeMatchTest, OneWhoCrawlsAwayFromAShopLeavesItsButtonBehind) {
   Play({.Parties = {{&ann, &bob}, {&Enter()}}, .Configure = SmallWorld});
   Place(ann, 120, 104.9F);
