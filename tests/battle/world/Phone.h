@@ -70,7 +70,8 @@ class Phone {
  private:
   static ArenaOptions WithClientServices(ArenaOptions options) {
     options.Plays = Role::Client;
-    options.MoreServices = {"Zarn.Vorn.Map.ShownActors", "Zarn.Vorn.Navigation.MoveReplay"};
+    options.MoreServices = {"Zarn.Vorn.Map.ShownActors", "Zarn.Vorn.Navigation.MoveReplay",
+                            "Zarn.Vorn.Combat.CombatReplay"};
     return options;
   }
 

@@ -1,6 +1,9 @@
 #include "Phone.h"
 #include "Spawning.h"
 #include "battle/client/spawns/VornSpawnObject.h"
+#include "battle/world/hiding/HidingArea.h"
+#include "engine/core/Layers.h"
+#include "engine/physics/BoxCollider.h"
 
 namespace battle {
 namespace {
@@ -40,6 +43,29 @@ TEST_F(PhoneView, ACharacterComesIntoViewAsHurtAsItIsAndLeavesAgain) {
 
   match.Place(Bob, 70, 50);
   EXPECT_FALSE(Shown(FindCharacter, Bob));
+}
+
+TEST_F(PhoneView, WhoIsPushedIntoViewStandsWhereThePushEnds) {
+  match.Place(Bob, 70, 50);
+  ASSERT_FALSE(Shown(FindCharacter, Bob));
+  match.Actor(Bob).PushTo({-1, 0, 0}, 30, 0.5F, false);
+  match.Run(1);
+  EXPECT_LT(Distance(Shown(FindCharacter, Bob)->Position(), match.Actor(Bob).Position()), 0.1F);
+}
+
+TEST_F(PhoneView, WhoIsInABushIsHiddenUntilHeWarpsOut) {
+  const Ref<engine::Object> bush = engine::Object::Create("Bush");
+  bush->SetLayer(engine::LayerIndex("HidingArea"));
+  bush->SetPosition(match.Actor(Bob).Position());
+  bush->AddComponent<engine::BoxCollider>()->SetTrigger(true);
+  bush->AddComponent<HidingArea>();
+  match.Run(0.1);
+  match.Place(Ann, 15, 90);
+  EXPECT_TRUE(Shown(FindCharacter, Bob)->Dynamic().IsHiding);
+  match.Place(Ann, 50, 50);
+  ASSERT_FALSE(Shown(FindCharacter, Bob));
+  match.Place(Bob, 55, 50);
+  EXPECT_FALSE(Shown(FindCharacter, Bob)->Dynamic().IsHiding);
 }
 
 TEST_F(PhoneView, ASnapshotRemovesTheCharactersThatItLeavesOut) {

@@ -200,8 +200,11 @@ void CombatReplay::OnPushBroadcast(const net::PushBroadcast& record) {
 void CombatReplay::OnStopPushBroadcast(const net::StopPushBroadcast& record) {
   const ActorRef actor = FindActor(record.UserId, record.UserType);
   if (!actor) return;
-  actor->StopPush(record.IsReachDestination,
-                  record.TargetPosition ? PointOf(record.TargetPosition) : actor->Position());
+  const Vector3 end = record.TargetPosition ? PointOf(record.TargetPosition) : actor->Position();
+  if (actor->IsPushing()) return actor->StopPush(record.IsReachDestination, end);
+  // It has come into view during the push.
+  actor->PlaceAt(end);
+  actor->UpdatePosition();
 }
 
 }  // namespace battle::client

@@ -1,6 +1,7 @@
 #include "battle/world/grid/ViewMessages.h"
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
@@ -33,6 +34,12 @@ ObjectType ObjectTypeOf(GridKind kind) {
     if (itsKind == kind) return objectType;
   }
   return ObjectType::MonsterSpawnpoint;
+}
+
+// The bush itself only notices this in the next physics step, after clients have been told.
+bool HasWarpedOutOfBush(const VornActorBase& actor) {
+  return actor.HidingColliderCount() > 0 &&
+         !ObjectManager::GetClosestHidingArea(actor.Position(), actor.ActorRadius());
 }
 
 }  // namespace
@@ -131,7 +138,7 @@ Shared<net::UserFullDetail> ViewMessages::UpdateUserDetailStatus(int32_t userId)
   if (const CharacterRef actor = FindCharacter(userId)) {
     const DynamicStatistics& state = actor->Dynamic();
     detail.EffectStatusDataList = actor->ActorStatusEffect().Snapshot();
-    detail.IsHiding = state.IsHiding;
+    detail.IsHiding = state.IsHiding && !HasWarpedOutOfBush(*actor);
     detail.IsInvisibility = state.IsInvisibility;
     detail.IsStun = state.IsStun;
     detail.IsSilence = state.IsSilence;
