@@ -39,6 +39,7 @@ std::vector<Shared<Row>> RowsOfSeason() {
 }
 
 constexpr double DaysOfWarning = 14;
+constexpr double LargestDelay = 10;  // seconds that this device may be behind the server
 
 std::optional<engine::DateTime> SeasonDate(const std::string& text) {
   return engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
@@ -47,10 +48,11 @@ std::optional<engine::DateTime> SeasonDate(const std::string& text) {
 // The season that was active when the game read the tables may have ended in the meantime. Then the
 // next one counts.
 std::optional<engine::DateTime> EndOfSeason(const data::GameSeason& active) {
+  const engine::DateTime now = data::LocalServerTime().AddSeconds(LargestDelay);
   auto end = SeasonDate(active.EndDate);
   battle::Tables().ForEachRow<data::GameSeason>([&](const Shared<data::GameSeason>& season) {
     const auto later = SeasonDate(season->EndDate);
-    if (end && end < data::LocalServerTime() && end < later) end = later;
+    if (end && end < now && end < later) end = later;
   });
   return end;
 }
