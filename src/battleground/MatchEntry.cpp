@@ -252,9 +252,7 @@ void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) 
     return;
   }
   actor->UserDetail = detail;
-  CancelEndedStatuses(*actor);
   shown.ReloadActor(*actor, *detail, *detail->UserPosition);
-  CatchUpWithRecord(*actor);
   if (!detail->CurrentDataUseSkillList.IsNoneOrEmpty()) {
     battle::CombatSystem::I().UpdateCombatControllerFromDataUseSkill(
         userId, detail->CurrentDataUseSkillList);

@@ -23,12 +23,6 @@ bool IsComplete(const engine::Shared<net::UserFullDetail>& detail);
 // Stores the record of the player in the broadcast. False if the record is incomplete.
 bool RememberNewcomer(const net::RegisterBroadcast& record);
 
-// Sets hit points, level, knock-down and death to the values in the character's record, after the
-// messages about them were lost.
-void CatchUpWithRecord(battle::VornActorCharacter& actor);
-// Removes the statuses that the character's record no longer lists.
-void CancelEndedStatuses(battle::VornActorCharacter& actor);
-
 // The class icon of the character's weapon; none if it has no asset.
 engine::Shared<engine::Sprite> ClassIconOf(const battle::VornActorCharacter& actor);
 

@@ -88,6 +88,21 @@ TEST_F(PhoneView, AMonsterWalksWhereTheServersDoesAndGoesWhenThatDies) {
   EXPECT_FALSE(Shown(FindMonster, uid));
 }
 
+TEST_F(PhoneView, ThoseWhoAreAlwaysShownComeIntoViewAsHurtAsTheyAre) {
+  const int32_t uid = Spawn(match, ObjectType::Monster, ProfessorOwl, 85, 85, true)->UID;
+  framework::ZarnFramework::GetSystem<VornMapSystem>()->SetAlwaysActive(GridKind::User, Bob, true);
+  const MonsterRef boss = Shown(FindMonster, uid);
+  const CharacterRef bob = Shown(FindCharacter, Bob);
+  Hurt(FindMonster(uid), nullptr, 5000);
+  Hurt(&match.Actor(Bob), nullptr, 500);
+  match.Place(Ann, 82, 82);
+  match.Run(0.2);
+  EXPECT_EQ(boss->Dynamic().HitPoint, FindMonster(uid)->Dynamic().HitPoint);
+  match.Place(Ann, 12, 88);
+  match.Run(0.2);
+  EXPECT_EQ(bob->Dynamic().HitPoint, match.Actor(Bob).Dynamic().HitPoint);
+}
+
 TEST_F(PhoneView, AMonsterThatIsGoneBeforeItWasBuiltLeavesNothing) {
   const auto crowd = SpawnRow(ObjectType::Monster, ChalkBlob, 54, 50);
   crowd->SpawnAmount = 30;

@@ -147,7 +147,13 @@ void VornSpawnManager::MoveToBoxCallback(VornSpawnObject& box) {
 
 void VornSpawnManager::DoSpawnMonster(const engine::List<Shared<net::MonsterDetail>>& list) {
   for (const Shared<net::MonsterDetail>& detail : list) {
-    if (!detail || !detail->MonsterPosition || FindMonster(detail->MonsterUID)) continue;
+    if (!detail || !detail->MonsterPosition) continue;
+    if (const MonsterRef known = FindMonster(detail->MonsterUID)) {
+      // It is always shown, but this phone has not heard of the hits that it took out of view.
+      known->Dynamic().HitPoint = detail->Health;
+      known->OnHitPoint(known->ActorStatistics().HitPointRatio());
+      continue;
+    }
     VornMonsterManager::I().SetCurrentDetail(detail);
     SpawnMonster(
         detail->MonsterId, detail->MonsterUID,

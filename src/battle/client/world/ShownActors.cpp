@@ -1,10 +1,13 @@
 #include "battle/client/world/ShownActors.h"
 
 #include <algorithm>
+#include <cmath>
+#include <tuple>
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/StatusVisuals.h"
@@ -50,6 +53,32 @@ void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& stat
       .Timer = status.Timer,
       .NextTrigger = status.NextTrigger,
   });
+}
+
+void CancelEndedStatuses(VornActorCharacter& actor, const UserFullDetail& detail) {
+  const auto& listed = detail.EffectStatusDataList;
+  for (const auto& held : actor.ActorStatusEffect().Snapshot()) {
+    const auto isSame = [&](const auto& each) {
+      return each && each->SkillEffectId == held->SkillEffectId &&
+             each->OriginType == held->OriginType;
+    };
+    if (listed && std::ranges::any_of(listed, isSame)) continue;
+    actor.ActorStatusEffect().CancelStatusBySkillEffectId(held->OriginType, held->SkillEffectId);
+  }
+}
+
+void CatchUp(VornActorCharacter& actor, const UserFullDetail& detail) {
+  // Copies, because each of the following steps updates the record from the character.
+  const auto [isDead, isDown, level, share] =
+      std::tuple(detail.IsDead, detail.IsIncapacitated, detail.Level, detail.HpRatio);
+  if (actor.GetIsDead()) return;
+  if (level > actor.Dynamic().Level) actor.ApplyLevelUp(level);
+  if (isDead) return CombatSystem::I().PerformDead(&actor, nullptr);
+  if (isDown && !actor.GetIsIncapacitated()) actor.ApplyIncapacitated(true);
+  if (!isDown && actor.GetIsIncapacitated()) actor.ApplyRescue(nullptr, 0);
+  actor.Dynamic().HitPoint =
+      int32_t(std::round(engine::Clamp01(share) * float(actor.Static().HitPoint)));
+  actor.OnHitPoint(actor.ActorStatistics().HitPointRatio());
 }
 
 }  // namespace
@@ -163,7 +192,9 @@ void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& d
   const int32_t userId = detail.Data->UserId;
   m_Map->RegisterActor(userId);
   m_Map->UpdateActorPosition(userId, place);
+  CancelEndedStatuses(actor, detail);
   UpdateActorStatus(userId, detail);
+  CatchUp(actor, detail);
 }
 
 void ShownActors::ForceRemoveActor(int32_t targetUserId) {

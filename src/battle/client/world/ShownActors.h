@@ -27,6 +27,7 @@ class ShownActors : public framework::ZarnBaseSystem {
   void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail);
   void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail,
                           framework::ZarnCharacterType characterType);
+  // Takes the character's place and state from the record, after messages about them were missed.
   void ReloadActor(VornActorCharacter& actor, const net::UserFullDetail& detail,
                    const net::Position& userPosition);
   void ForceRemoveActor(int32_t targetUserId);
