@@ -360,6 +360,31 @@ TEST_F(WholeMatchTest, ImpatientTapsAndPressesAtABoxChangeNoClass) {
   }
 }
 
+TEST_F(WholeMatchTest, TheKeyForLootPassesOverWhatDoesNotFitAndSaysSoIfThatIsAll) {
+  constexpr int32_t Prism = 111, Bow = 121;
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  const auto press = [&] {
+    for (const bool isDown : {true, false}) {
+      ann.Use();
+      engine::Input::Current().FeedKey(engine::Key::F, isDown);
+      ann.Wait(0.1);
+    }
+  };
+  const auto isTold = [&] { return ann.Shows(data::LocalizeSystem::Get("INVENTORY_FULL")); };
+  Give(ann, Milk, ItemGroupType::Item, 100);
+  ASSERT_FALSE(Inventory(ann).HasRoom());
+  ASSERT_TRUE(ann.WaitFor([&] { return !isTold(); }, 10));
+  press();
+  EXPECT_TRUE(ann.WaitFor(isTold, 1));
+
+  for (const int32_t weapon : {Prism, Bow}) Give(ann, weapon, ItemGroupType::Weapon);
+  ann.Wait(1);
+  press();
+  ann.Wait(0.5);
+  EXPECT_EQ(Inventory(ann).EquippedId(net::EquipmentSubType::Weapon), Prism);
+}
+
 TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
   Play({.Parties = {{&ann}, {&bob}, {&Enter()}, {&Enter()}}, .Configure = SmallWorld});
   const auto defeat = [&](Phone& victim, const battle::Hit& hit) {

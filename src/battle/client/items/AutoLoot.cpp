@@ -1,5 +1,9 @@
 #include "battle/client/items/AutoLoot.h"
 
+#include <algorithm>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/GearComparison.h"
 #include "battle/client/items/OwnInventory.h"
@@ -12,13 +16,15 @@ namespace {
 
 using framework::PickUpType;
 
-bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
-  int quantity = 0;
-  for (const OwnInventory::Slot& stack : inventory.BackpackItemList) {
-    if (stack->ItemId == itemId) quantity += stack->Quantity;
-  }
+bool HasPartialStack(const OwnInventory::Slots& stacks, int32_t itemId) {
   const auto item = InventoryHelper::GetItem(itemId);
-  return item && item->MaxStack > 0 && quantity % item->MaxStack != 0;
+  if (!item) return false;
+  const CharacterRef self = LocalCharacter();
+  const bool isConsumable = item->Type != net::ItemType::Material;
+  const int extra = self && isConsumable ? self->Static().ItemMaxStack : 0;
+  return std::ranges::any_of(stacks, [&](const OwnInventory::Slot& stack) {
+    return stack->ItemId == itemId && stack->Quantity < item->MaxStack + extra;
+  });
 }
 
 }  // namespace
@@ -26,6 +32,18 @@ bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
 bool IsUpgrade(const net::SlotData& loot, const OwnInventory& inventory) {
   const auto candidate = InventoryHelper::GetEquipment(loot.ItemId);
   return candidate && GearComparison(inventory, *candidate).IsBetter;
+}
+
+bool HasRoomFor(const net::SlotData& loot, const OwnInventory& inventory) {
+  switch (loot.ItemType) {
+    case net::ItemGroupType::Item:
+      return inventory.HasRoom() || HasPartialStack(inventory.BackpackItemList, loot.ItemId);
+    case net::ItemGroupType::Material:
+      return inventory.BackpackMaterialList.Count() < inventory.MaterialCapacity() ||
+             HasPartialStack(inventory.BackpackMaterialList, loot.ItemId);
+    default:
+      return true;
+  }
 }
 
 bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventory,
@@ -41,8 +59,7 @@ bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventor
       return settings.EquipmentPickupType == PickUpType::AutoThenEquip &&
              IsUpgrade(loot, inventory);
     case net::ItemGroupType::Item:
-      if (settings.ConsumablePickupType == PickUpType::Manual) return false;
-      return inventory.HasRoom() || HasPartialStack(inventory, loot.ItemId);
+      return settings.ConsumablePickupType != PickUpType::Manual && HasRoomFor(loot, inventory);
     default:
       return false;
   }

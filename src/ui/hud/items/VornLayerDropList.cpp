@@ -235,10 +235,15 @@ void VornLayerDropList::StopPicking() {
 void VornLayerDropList::TakeChosen() {
   const std::vector<int> chosen = std::exchange(m_Chosen, {});
   if (chosen.empty()) return;
-  const auto isGain = [this](int uid) {
+  const auto fits = [this](int uid) {
     const net::SlotData* loot = Find(uid);
-    return loot != nullptr && (!battle::Backpack::IsWearable(loot->ItemType) ||
-                               battle::client::IsUpgrade(*loot, *m_Inventory));
+    return loot != nullptr && battle::client::HasRoomFor(*loot, *m_Inventory);
+  };
+  const auto next = std::ranges::find_if(chosen, fits);
+  if (next == chosen.end()) return Take(chosen.front());  // the answer tells why it fails
+  const auto isGain = [&](int uid) {
+    return fits(uid) && (!battle::Backpack::IsWearable(Find(uid)->ItemType) ||
+                         battle::client::IsUpgrade(*Find(uid), *m_Inventory));
   };
   if (std::ranges::any_of(chosen, isGain)) {
     for (const int uid : chosen) {
@@ -247,7 +252,7 @@ void VornLayerDropList::TakeChosen() {
     return;
   }
   const double now = engine::Time::UnscaledNow();
-  if (now >= m_ShownAt + engine::Pointers::SecondsToLook) return Take(chosen.front());
+  if (now >= m_ShownAt + engine::Pointers::SecondsToLook) return Take(*next);
   m_ShownAt = now;  // quick taps are one intention, however many they are
 }
 
