@@ -277,6 +277,7 @@ TEST_F(SpendingTest, WhileAResultIsOpenNothingElseIsPaidAndNothingCountsTwice) {
 const struct {
   const char* Name;
   std::vector<std::string> Steps;
+  bool Stays = false;  // the last button stays, so each steady tap on it pays
 } Ways[] = {
     {"money",
      {"ShopButton", "Toggles/Currency", "Pocket of Merit Points",
@@ -300,9 +301,9 @@ const struct {
     {"capsule", {"GachaButton", "TicketUIArray/One", "ConfirmBuyUI/ConfirmButton"}},
     {"sale",
      {"HallInventoryButton", "MaterialToggle", "SellButton", "VornLayerSell/ConfirmButton"}},
-    {"booster", {"HallInventoryButton", "UtilityToggle", "91"}},
+    {"booster", {"HallInventoryButton", "UtilityToggle", "91"}, true},
     {"box", {"HallInventoryButton", "LootBoxToggle", "ButtonActionUseItem"}},
-    {"box in the grid", {"HallInventoryButton", "LootBoxToggle", "LootBox/ItemCell"}},
+    {"box in the grid", {"HallInventoryButton", "LootBoxToggle", "LootBox/ItemCell"}, true},
     {"salvage", {"ForgeButton", "SalvageCell > DragAreaTargetDrop", "SalvageButton"}},
     {"letter",
      {"FriendsButton", "SendMailBtn", "SelectGiftButton", "ConfirmBtn", "SendMailBtn/Caption"}},
@@ -311,7 +312,7 @@ const struct {
       "NextButton", "NextButton", "CreateTrade/ConfirmButton"}},
     {"market",
      {"MarketPlaceButton", "TradePost/Material", "Offer", "BuyButton", "BuyDetail/ConfirmButton"}},
-    {"pass points", {"SchoolPassButton", "BoostButton", "BoostWindow/BuyButton"}},
+    {"pass points", {"SchoolPassButton", "BoostButton", "BoostWindow/BuyButton"}, true},
     {"premium pass", {"SchoolPassButton", "UpgradeButton", "Offer/BuyButton"}},
     {"quest",
      {"AssignmentButton", "Sub Quest Group/ChangeButton", "ChangeQuestPopup/ChangeButton"}},
@@ -320,7 +321,7 @@ const struct {
       "UpgradeConfirmButton"}},
     {"eraser",
      {"ClassRoomButton", "VornLayerClassroom/Novice", "ResetButton", "ResetConfirmButton"}},
-    {"ticket", {"HallInventoryButton", "LootBoxToggle", "90"}},
+    {"ticket", {"HallInventoryButton", "LootBoxToggle", "90"}, true},
     {"missed day",
      {"AttenedentButton", "MonthlyGoButton", "MonthlyPanel/Day", "PopUpPanel/ConfirmButton"}},
     {"megaphone",
@@ -331,18 +332,19 @@ constexpr struct {
   int Taps;
   double Interval;  // in seconds
   double Delay;     // of the lobby
-} Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {3, 0, 0.2},
-               {2, 0.06, 0}, {3, 0.15, 0.2}, {2, 0, 0.2},  {3, 0.06, 0},
-               {3, 0.15, 0}, {2, 0.06, 0.2}, {3, 0, 0},    {2, 0.15, 0.2}};
+} Fingers[] = {{6, 0.5, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {6, 0.1, 0},
+               {2, 0.06, 0.2}, {6, 0.3, 0},    {2, 0, 0.2},  {6, 0.5, 0.2},
+               {3, 0.15, 0},   {6, 0.15, 0.2}, {3, 0, 0},    {6, 0.3, 0.2}};
 
-TEST_F(SpendingTest, AQuickFingerPaysOnce) {
+TEST_F(SpendingTest, WhoGoesOnTappingPaysOnce) {
   Phone& ann = EnterRich();
   Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
   Lobby().Get<peer::Calendars>().IsOpen = true;
   Lobby().ProfileOf(1).Calendars = {{.Id = 3, .Day = 9}};
   ann.GetHall().Lobby.Check();
-  for (std::size_t turn = 0; const auto& [name, steps] : Ways) {
-    const auto& finger = Fingers[turn++ % std::size(Fingers)];
+  for (std::size_t turn = 0; const auto& [name, steps, stays] : Ways) {
+    auto finger = Fingers[turn++ % std::size(Fingers)];
+    if (stays) finger.Interval = std::min(finger.Interval, 0.15);
     SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
                                 finger.Taps, finger.Interval, finger.Delay));
     try {

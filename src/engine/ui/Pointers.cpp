@@ -11,6 +11,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/SeenFirst.h"
 
 namespace engine {
 namespace {
@@ -45,6 +46,12 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
 }
 
 constexpr double SecondsBetweenQuickTaps = 0.28;
+// Whoever taps sooner than this after a change has decided it before.
+constexpr double SecondsToReact = 0.15;
+// Whoever pauses for longer than this decides anew what he taps.
+constexpr double SecondsBetweenTaps = 0.6;
+// Whoever taps the same thing for longer than this means it.
+constexpr double SecondsToInsist = 3;
 
 // Whether this was too short ago for the player to have looked since then.
 bool IsRecent(double time) {
@@ -92,8 +99,15 @@ void Pointers::LetLook() {
   for (Finger& finger : m_Fingers) finger.IsTooSoon = true;
 }
 
+void Pointers::NoteNewMeaning(const Object& changed) {
+  if (!m_Touched || !m_Touched->IsBelow(changed)) return;
+  m_Touched = m_Under = nullptr;
+  for (Finger& finger : m_Fingers) finger.IsTooSoon = true;
+}
+
 bool Pointers::IsTooSoon(Vector2 screenPoint) {
-  return IsRecent(ShownAt(screenPoint, FindTouched(FindHit(screenPoint))));
+  const Ref<Object> target = FindTouched(FindHit(screenPoint));
+  return (IsSamePlace(screenPoint) && MustLook(target)) || ShownAt(screenPoint, target) >= 0;
 }
 
 bool Pointers::IsSamePlace(Vector2 screenPoint) const {
@@ -105,15 +119,26 @@ bool Pointers::IsQuickTap() const {
 }
 
 bool Pointers::MustLook(const Ref<Object>& target) const {
-  const bool isPrompt = m_LookedAt < m_TappingSince + SecondsBetweenQuickTaps;
+  const bool isPrompt = m_LookedAt < m_TappingSince + SecondsBetweenQuickTaps ||
+                        Time::UnscaledNow() >= m_LookedAt + SecondsToReact;
   const bool isMeant = target == m_Touched && isPrompt && !IsQuickTap();
   return IsRecent(m_LookedAt) && !isMeant;
 }
 
 double Pointers::ShownAt(Vector2 screenPoint, const Ref<Object>& target) const {
   if (!IsSamePlace(screenPoint)) return -1;
-  return std::max(MustLook(target) ? m_LookedAt : -1,
-                  target == m_Touched ? m_TouchedShownAt : m_TouchedAt);
+  const bool hasChanged = !(target == m_Touched) && m_ChangedAt >= m_TouchedAt;
+  const double shownAt = hasChanged ? m_ChangedAt : m_TouchedShownAt;
+  const double now = Time::UnscaledNow();
+  const bool goesOn = now < m_TouchedAt + SecondsBetweenTaps && now < shownAt + SecondsToInsist;
+  return goesOn || IsRecent(shownAt) ? shownAt : -1;
+}
+
+void Pointers::Watch() {
+  const Ref<Object> under = FindTouched(FindHit(m_TouchedPoint));
+  if (under == m_Under) return;
+  m_Under = under;
+  m_ChangedAt = Time::UnscaledNow();
 }
 
 bool Pointers::IsOverControl() {
@@ -132,6 +157,7 @@ void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEv
 }
 
 void Pointers::Update() {
+  if (Time::UnscaledNow() < m_TouchedAt + SecondsToInsist) Watch();
   const Input& input = Input::Current();
   // Uses an index and a copy, because a handler may change the input.
   for (std::size_t i = 0; i < input.Touches().size(); ++i) Update(Touch(input.Touches()[i]));
@@ -148,9 +174,9 @@ void Pointers::Update(const Touch& touch) {
     if (!IsQuickTap()) m_TappingSince = Time::UnscaledNow();
     m_TouchedAt = Time::UnscaledNow();
     m_TouchedPoint = touch.Position;
-    m_Touched = target;
+    m_Touched = m_Under = target;
     if (m_IsIgnoring) return;
-    finger.IsTooSoon = IsRecent(m_TouchedShownAt);
+    finger.IsTooSoon = m_TouchedShownAt >= 0;
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;
     finger.Event.PressPosition = touch.Position;
@@ -200,7 +226,8 @@ void Pointers::Release(Finger& finger, bool isCancelled) {
   const Ref<Object> dropTarget = event.IsDragging ? FindTarget(event.Hit, HookDrop) : nullptr;
   Send(event.Pressed, HookPointerUp, &Component::OnPointerUp, event);
   if (!isCancelled) {
-    if (clicked && clicked == under) {
+    const bool isUnseen = finger.IsTooSoon && clicked && clicked->GetComponent<SeenFirst>();
+    if (clicked && clicked == under && !isUnseen) {
       Send(clicked, HookPointerClick, &Component::OnPointerClick, event);
     }
     Send(dropTarget, HookDrop, &Component::OnDrop, event);

@@ -32,8 +32,12 @@ class Pointers {
   // begin there too soon after this are ignored, and so are quick taps that follow them. Only
   // steady taps on the same object go on.
   void LetLook();
+  // Call it when an object, or a part of it, stands for something else now, as the cell of an item
+  // that was used up. Even steady taps do not go on there.
+  void NoteNewMeaning(const Object& changed);
   // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
-  // after LetLook, or after a touch at the same place that has hit something else.
+  // after LetLook, or because something has opened, or closed above it, since the last touches at
+  // this place. Whoever goes on tapping still means what was there when he began.
   bool IsTooSoon(Vector2 screenPoint);
   // Whether that was so for the touch that is being handled, or LetLook was called during it.
   bool WasTooSoon() const { return m_WasTooSoon; }
@@ -64,13 +68,15 @@ class Pointers {
   void TurnWheel(float steps);
   Ref<Object> FindBody(Vector2 screenPoint) const;
   bool IsSamePlace(Vector2 screenPoint) const;
+  // Notices when something else comes under the place of the last touch.
+  void Watch();
   // Whether a touch that begins now follows the last one like the second part of a double tap.
   bool IsQuickTap() const;
   // Whether a touch of this object comes too soon after LetLook. Another tap on the same object is
-  // meant, unless it is a quick one, or LetLook came so late that the player may have lost
-  // patience.
+  // meant, unless it is a quick one, or LetLook came only just before, and so late that the player
+  // may have lost patience.
   bool MustLook(const Ref<Object>& target) const;
-  // When the player could first see what a touch hits here. Negative if that is long ago.
+  // When that came here which a touch hits now. Negative if the player has seen it.
   double ShownAt(Vector2 screenPoint, const Ref<Object>& target) const;
   Finger& FingerOf(int id);
 
@@ -79,12 +85,14 @@ class Pointers {
   std::vector<Ref<Object>> m_Hits;
   double m_LookedAt = -1;     // the last call of LetLook
   bool m_IsIgnoring = false;  // the last touch came too soon after it
-  // The last touch: where and when it began, what it hit, and when the player could first see that.
+  // The last touch: where and when it began, what it hit, and when that came there.
   Vector2 m_TouchedPoint;
   double m_TouchedAt = -1;
   double m_TappingSince = -1;  // the first of the quick taps to which it belongs
   Ref<Object> m_Touched;
   double m_TouchedShownAt = -1;
+  Ref<Object> m_Under;      // what is at its place now
+  double m_ChangedAt = -1;  // since when
   bool m_WasTooSoon = false;
 };
 

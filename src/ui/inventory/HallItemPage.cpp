@@ -6,6 +6,7 @@
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Pointers.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "ui/widgets/Elements.h"
@@ -75,6 +76,7 @@ void HallItemPage::UseUp(const net::SlotData& used) {
   owned.DecreaseMailCopy(*stack, 1);
   owned.DecreaseItemAmount(GetPocket().Group, stack->ItemId, stack->UID, 1);
   if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
+  if (Items.IndexOf(stack) < 0) engine::Pointers::Current().NoteNewMeaning(GetObject());
 }
 
 HallItemPage::Pocket VornHallInventoryMaterial::GetPocket() const {

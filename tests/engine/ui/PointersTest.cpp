@@ -89,8 +89,10 @@ TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
     EXPECT_TRUE(pointers.IsTooSoon(middle));
     Tap(middle);
   }
-  Game.Step(0.3);
-  EXPECT_FALSE(pointers.IsTooSoon(middle)) << "further taps do not prolong it";
+  Game.Step(0.5);
+  EXPECT_TRUE(pointers.IsTooSoon(middle)) << "whoever goes on tapping means what was there before";
+  Game.Step(0.1);
+  EXPECT_FALSE(pointers.IsTooSoon(middle));
 
   Take();
   pointers.LetLook();
@@ -107,6 +109,35 @@ TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
   EXPECT_EQ(Take(), "");
   Tap(corner);
   EXPECT_EQ(Take(), "Back.down0 Back.up0 Back.click0 ");
+}
+
+TEST_F(PointersTest, WhoGoesOnTappingHitsNothingNewThatHasToBeSeenFirst) {
+  Show("<object name='Sell'><Image/><TouchListener/><SeenFirst/></object>");
+  Show("<object name='Question'><Image/></object>");
+  Game.Step(1);
+  const auto tapsThatCount = [&](int taps) {
+    int count = 0;
+    for (int tap = 0; tap < taps; ++tap) {
+      Tap({400, 300});
+      Game.Step(0.5);
+      count += Take().find("click") != std::string::npos;
+    }
+    Game.Step(0.2);
+    return count;
+  };
+  Tap({400, 300});
+  Find("Question").SetActive(false);
+  EXPECT_EQ(tapsThatCount(5), 0);
+  EXPECT_EQ(tapsThatCount(5), 5) << "after a pause, the button has been seen";
+  Tap({400, 300});
+  Take();
+  Pointers::Current().NoteNewMeaning(Find("Sell"));
+  EXPECT_EQ(tapsThatCount(5), 0);
+  EXPECT_GT(tapsThatCount(9), 0);
+  Find("Question").SetActive(true);
+  Tap({400, 300});
+  Find("Question").SetActive(false);
+  EXPECT_GT(tapsThatCount(9), 0) << "whoever insists means it";
 }
 
 TEST_F(PointersTest, SteadyTapsGoOnWhileEachIsAnsweredPromptly) {

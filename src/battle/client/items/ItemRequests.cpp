@@ -14,12 +14,15 @@
 #include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/SkillTables.h"
+#include "engine/core/Time.h"
 #include "engine/math/Vector2.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 
 namespace battle::client {
 namespace {
+
+constexpr double SecondsToAnswer = 0.5;
 
 bool Revives(const data::Item& item) {
   return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
@@ -69,15 +72,28 @@ void ItemRequests::OnInventoryUseItem(Slot item) {
     }
     request.TargetUid = mate->UID();
   }
+  if (!Claim(item)) return;
   if (row->DelayTime > 0) OnTimedUse();
   PlayerCommands::Current()->UseItem(request);
+}
+
+bool ItemRequests::Claim(const Slot& item) {
+  const double now = engine::Time::UnscaledNow();
+  const bool isOpen = m_Leaving && now < m_LeavingSince + SecondsToAnswer &&
+                      m_Inventory.BackpackItemList.Contains(m_Leaving);
+  if (isOpen && item->SlotId >= m_Leaving->SlotId) return false;
+  if (item->Quantity <= 1) {
+    m_Leaving = item;
+    m_LeavingSince = now;
+  }
+  return true;
 }
 
 void ItemRequests::OnInventoryEquipItem(Slot item) {
   net::EquipItemRequest request;
   request.Source = item->Source;
   request.SlotId = m_Inventory.BackpackItemList.IndexOf(item);
-  if (request.SlotId >= 0) PlayerCommands::Current()->EquipItem(request);
+  if (request.SlotId >= 0 && Claim(item)) PlayerCommands::Current()->EquipItem(request);
 }
 
 void ItemRequests::OnInventoryUnEquipItem(Slot item) {

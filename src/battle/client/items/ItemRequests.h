@@ -37,7 +37,13 @@ class ItemRequests : public engine::Tracked {
   void OnInventorySortItem(int first, int second);
 
  private:
+  // Requests name only the slot. When the last unit of a stack goes, others move up, so until the
+  // answer to that, a request for them would mean a wrong item. False if that is the case now.
+  bool Claim(const Slot& item);
+
   OwnInventory& m_Inventory;
+  Slot m_Leaving;  // the last unit that was requested
+  double m_LeavingSince = 0;
 };
 
 }  // namespace battle::client

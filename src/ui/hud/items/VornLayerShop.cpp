@@ -19,7 +19,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollRect.h"
 #include "framework/resources/VornObjectPool.h"
@@ -212,8 +211,7 @@ void VornLayerShop::ShowConfirmation(const ShopItemUI& row) {
 }
 
 void VornLayerShop::ConfirmButton(net::TransactionState state) {
-  // The second part of a double tap on the button that opened the shop buys nothing.
-  if (!CurrentItemSelected || engine::Pointers::Current().WasTooSoon()) return;
+  if (!CurrentItemSelected) return;
   const ShopEntry entry = CurrentItemSelected->Entry();
   if (!entry.IsProduct()) {
     OnSell(entry);

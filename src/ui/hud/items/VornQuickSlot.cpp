@@ -21,6 +21,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "framework/sound/SoundManager.h"
 #include "framework/sound/VornSoundSystem.h"
 #include "net/protocol/appearance/EquipmentType.h"
@@ -59,8 +60,11 @@ void VornQuickSlot::Setup(battle::client::OwnInventory& inventory) {
   inventory.OnMoneyChanged.Add(this, &VornQuickSlot::UpdatePlayerCurrency);
   inventory.OnIncome.Add(this, &VornQuickSlot::GetMoney);
   inventory.Shortcuts().OnChanged.Add(this, &VornQuickSlot::UpdateQuickSlot);
-  inventory.Shortcuts().OnRefilled.Add(
-      this, [this](int index) { PlayParticle(index, Buttons.at(index)->RefillParticleName); });
+  inventory.Shortcuts().OnRefilled.Add(this, [this](int index) {
+    PlayParticle(index, Buttons.at(index)->RefillParticleName);
+    if (m_Inventory->Shortcuts().At(index)->ItemId != m_UsedItemId)
+      engine::Pointers::Current().NoteNewMeaning(Buttons[index]->GetObject());
+  });
   UpdatePlayerCurrency(inventory.Money());
   UpdateGrid();
 }
@@ -151,10 +155,11 @@ void VornQuickSlot::OnDisable() {
 
 void VornQuickSlot::OnQuickSlotUseItemPointerUp(int index) {
   const Slot item = m_Inventory->Shortcuts().At(index);
-  if (!item ||
+  if (!item || engine::Pointers::Current().WasTooSoon() ||
       battle::client::VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) {
     return;
   }
+  m_UsedItemId = item->ItemId;
   m_OnUseItem(item);
   SoundManager::PlayOneShot(SoundType::SoundEffect, m_UseItemSound);
   PlayParticle(index, Buttons[index]->ConfirmParticleName);

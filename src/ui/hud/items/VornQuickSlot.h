@@ -82,6 +82,7 @@ class VornQuickSlot : public engine::Component {
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   Slot m_Lifted;
   bool m_HasMoved = false;
+  int32_t m_UsedItemId = 0;                   // the last one that was used by a tap
   std::optional<double> m_OverDropAreaSince;  // unscaled seconds
 
   engine::Ref<engine::Label> m_MoneyText;
