@@ -25,6 +25,7 @@
 #include "../../tests/battle/world/Spawning.h"
 #include "LonePlayer.h"
 #include "Workers.h"
+#include "battle/server/results/MatchResultCalculator.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "engine/navigation/Navigation.h"
 
@@ -54,6 +55,8 @@ struct Fate {
   int32_t Kills = 0;
   double Damage = 0;
   double FellAt = 0;  // seconds after the landing; 0 if still standing
+  int32_t Points = 0;
+  int32_t Rating = 0;  // the change of the rating, if this had been a ranked match
   Cause FellTo = Cause::Zone;
 };
 
@@ -114,6 +117,12 @@ class Watcher : public engine::Tracked {
           (*m_Match.Server().Parties.Players().Find(actor.PartyId()))->Rank - m_Spectators, 1);
       fate.Kills = actor.Dynamic().Kill;
       fate.Damage = actor.Dynamic().PvpDamage;
+      for (const auto& [activity, points] :
+           m_Calculator.CalculateMatchResultScore({actor.Dynamic(), actor.UID(), fate.Place})) {
+        fate.Points += points;
+      }
+      const int32_t parties = m_Match.Server().Parties.Players().Count() - m_Spectators;
+      fate.Rating = m_Calculator.CalculateFinalMmr(fate.Place, parties, fate.Points, 0, 0);
     }
     if (!m_Match.Errors.empty())
       m_Match.Errors.front().copy(m_Outcome.Error, sizeof(m_Outcome.Error) - 1);
@@ -153,6 +162,7 @@ class Watcher : public engine::Tracked {
   int m_Spectators;
   double m_Start = engine::Time::Now();
   std::vector<Followed> m_Players;
+  server::MatchResultCalculator m_Calculator;
   Outcome m_Outcome;
 };
 
@@ -304,7 +314,7 @@ void PrintClasses(const std::vector<Fate>& fates, bool (*hasWon)(const Fate&)) {
   }
 }
 
-// Prints the places that a plan reaches, and what decides the matches that it wins.
+// Prints the places that a plan reaches, what decides the matches that it wins, and how it is paid.
 void PrintPlan(const char* name, const Outcomes& outcomes, int parties) {
   const auto share = [&](const auto& condition) {
     return Percent(std::size_t(std::ranges::count_if(outcomes, condition)), outcomes.size());
@@ -323,7 +333,12 @@ void PrintPlan(const char* name, const Outcomes& outcomes, int parties) {
                   return it.Fates[0].Place == 1 && last->FellTo == cause;
                 }));
   }
-  std::printf("\n");
+  const auto mean = [&](int32_t Fate::*value) {
+    double sum = 0;
+    for (const Outcome& it : outcomes) sum += it.Fates[0].*value;
+    return sum / double(outcomes.size());
+  };
+  std::printf(" |%7.0f%7.1f\n", mean(&Fate::Points), mean(&Fate::Rating));
 }
 
 // Plays matches with the seeds from the first one on, and reports their errors.
@@ -359,7 +374,9 @@ void ComparePlans(int matches, const std::string& only, int firstSeed) {
     const int parties = 1 + (bots + server::PARTY_SIZE - 1) / server::PARTY_SIZE;
     std::printf("\n%d opponents, %% of %d matches with each plan\n%-16s", bots, matches, "place");
     for (int place = 1; place <= parties; ++place) std::printf("%4d", place);
-    std::printf(" |2min | won when the last rival fell to: player, bot, boss, monster, zone\n");
+    std::printf(
+        " |2min | won when the last rival fell to: player, bot, boss, monster, zone"
+        " | points, rating\n");
     for (const LonePlayer::Plan& plan : LonePlayer::Plans) {
       if (!only.empty() && only != plan.Name) continue;
       const Outcomes outcomes =
