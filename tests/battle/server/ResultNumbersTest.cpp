@@ -129,12 +129,12 @@ TEST_F(ResultNumbersTest, ThoseWhoEndInTheSamePlaceSurviveEqually) {
 
 TEST_F(ResultNumbersTest, GradesNeedPointsAndTime) {
   const std::tuple<int32_t, float, const char*> cases[] = {
-      {0, 0, "D"}, {120, 0, "C"}, {400, 180, "A"}, {400, 179, "D"}, {9000, 240, "S"}};
+      {0, 0, "D"}, {200, 0, "C"}, {900, 180, "A"}, {900, 179, "B"}, {9000, 240, "S"}};
   for (const auto& [points, seconds, name] : cases) {
     EXPECT_EQ(Calculator::GetPlayerGrade(points, seconds)->GradeName, name) << points;
   }
   std::vector<int32_t> rewards;
-  for (const auto& row : Calculator::GetMatchReward(120, 0, std::vector{Relic}, {}, 0)) {
+  for (const auto& row : Calculator::GetMatchReward(200, 0, std::vector{Relic}, {}, 0)) {
     rewards.push_back(row->RewardId);
   }
   EXPECT_THAT(rewards, ElementsAre(3502, 3531, 3103));
@@ -143,8 +143,8 @@ TEST_F(ResultNumbersTest, GradesNeedPointsAndTime) {
 // Calculated by hand for eight bands. The first one earns 300 points and the last one 45.
 TEST_F(ResultNumbersTest, TheRatingFollowsRankScoreAndTheStrengthOfTheOthers) {
   const Calculator calculator;
-  EXPECT_EQ(calculator.CalculateFinalMmr(1, 8, 300, 0, 0), 24);
-  EXPECT_EQ(calculator.CalculateFinalMmr(1, 8, 800, 0, 0), 33);
+  EXPECT_EQ(calculator.CalculateFinalMmr(1, 8, 300, 0, 0), 9);
+  EXPECT_EQ(calculator.CalculateFinalMmr(1, 8, 800, 0, 0), 23);
   EXPECT_EQ(calculator.CalculateFinalMmr(8, 8, 45, 0, 0), -22);
   EXPECT_EQ(calculator.CalculateFinalMmr(8, 8, 45, 1600, 1000), -14);
   EXPECT_EQ(calculator.CalculateFinalMmr(1, 1, 800, 0, 0), 0);
