@@ -114,6 +114,22 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_FALSE(ann.Shows("MoreBadge"));
 }
 
+TEST_F(MailTest, WhoGoesOnCollectingDeletesNoLetterThatMovesUp) {
+  for (const char* title : {"A", "B"}) Post(1, {.Title = title});
+  Post(1, {.Title = "C", .Gifts = {Goods(net::ZarnCurrency::Coin, 5)}});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  const engine::Vector2 place = ann.Reach("CollectButton");
+  for (int tap = 0; tap < 6; ++tap) {
+    ann.TapAt(place);
+    ann.Wait(0.3);
+  }
+  EXPECT_THAT(Titles(ann), ElementsAre("B", "A"));
+  ann.Tap("DeleteButton");
+  ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("A"));
+}
+
 TEST_F(MailTest, ALongLetterIsReadToItsEndAndEveryGiftHasItsPicture) {
   constexpr int32_t OwlCard = 2101, StrawHat = 2201, CardPack = 3105, GreenFreshman = 24,
                     BirthdaySet = 4021;
