@@ -12,8 +12,8 @@ namespace {
 
 using Ids = net::Lobby::MessageId;
 
-// Enough time to change the channel or to reconnect.
-constexpr double SecondsToComeBack = 15;
+// Enough time to change the channel, to reconnect or to start the game anew.
+constexpr double SecondsToComeBack = 30;
 
 // Places newcomers on a spiral around the centre, so that nobody hides another player.
 engine::Vector3 ArrivalOf(int32_t userId) {
@@ -34,7 +34,6 @@ Presence::Presence(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem)
     Leave(player);
     m_Awaited[player.UserId] = engine::Time::UnscaledNow() + SecondsToComeBack;
   });
-  lobby.GetAccounts().OnLogin.Add(this, &Presence::GiveUp);
 }
 
 void Presence::Enter(Player& player) {

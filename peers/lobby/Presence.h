@@ -12,8 +12,8 @@ class Presence : public LobbyFeature {
   // connection, the player is not informed, and features tell the game everything that it may have
   // missed.
   engine::Event<Player&, net::JoinLobbyResponse&> OnJoin;
-  // Raised when a player has left for good: the game was closed or started anew, or its connection
-  // has not come back. As long as a match would take the player, nothing is for good.
+  // Raised when a player has left for good: the player has quit, or has neither reconnected nor
+  // started the game anew in time. As long as a match would take the player, nothing is for good.
   engine::Event<int32_t> OnQuit;
 
   explicit Presence(LobbyPeer& lobby);

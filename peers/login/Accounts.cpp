@@ -87,7 +87,6 @@ std::string Accounts::NewToken(int32_t userId) {
   std::erase_if(m_Tokens, [&](const auto& entry) { return entry.second == userId; });
   const std::string token = engine::EncodeBase64(engine::RandomBytes(32));
   m_Tokens[token] = userId;
-  OnLogin(userId);
   return token;
 }
 

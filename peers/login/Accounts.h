@@ -5,7 +5,6 @@
 #include <string>
 
 #include "../Books.h"
-#include "engine/core/Event.h"
 #include "engine/reflect/Fields.h"
 
 namespace peer {
@@ -29,8 +28,6 @@ class Accounts {
     std::string Google;
     FIELDS(UserId, Device, Name, Salt, Password, Facebook, Google)
   };
-
-  engine::Event<int32_t> OnLogin;  // the argument is the user id
 
   explicit Accounts(Books& books) : m_Books(books) {}
 

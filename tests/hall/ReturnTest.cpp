@@ -76,6 +76,25 @@ TEST_F(ReturnTest, AShortBreakSplitsNoPartyWhereverItsMembersAre) {
   EXPECT_TRUE(social::PartySetupManager::I().PartyCache().IsInParty());
 }
 
+TEST_F(ReturnTest, ARestartInTheHallSplitsNoParty) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(ann, bob);
+  for (Phone* phone : {&bob, &ann}) {
+    phone->SetPlugged(false);  // the game cannot say goodbye
+    phone->Wait(12);
+    const double frame = std::exchange(m_Frame, 0.005);  // the start takes real time
+    phone->Start();
+    phone->SignIn();
+    phone->AwaitHall();
+    m_Frame = frame;
+    EXPECT_TRUE(phone->WaitFor([&] { return phone->Shows("Member1/RootConnected"); }, 5));
+  }
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("StartingMatchRoot"); }, 10));
+}
+
 TEST_F(ReturnTest, BothConnectionsOfAMatchMayComeBackTogether) {
   Phone& ann = Enter();
   Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
