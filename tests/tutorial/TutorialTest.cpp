@@ -561,6 +561,21 @@ TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
   }
 }
 
+TEST_F(TutorialTest, ANearMonsterDoesNotCoverTheArrowThatPointsToIt) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  Until("BLOB", Walking(20, 19.5f));
+  const Vector3 monster = Monsters()[0]->Position();
+  for (const float distance : {3.2f, 4.0f}) {
+    Self().WarpTo(monster - Vector3(0, 0, distance));
+    m_Phone->Wait(0.2);
+    const auto arrow = m_Phone->Find("P_ArrowTutorial");
+    ASSERT_TRUE(arrow);
+    const engine::Object& picture = *arrow->Children().back();
+    const float halfLength = picture.LocalScale().y / 2 * arrow->LocalScale().y;
+    EXPECT_LT(picture.Position().z + halfLength, monster.z - 0.5f) << distance;
+  }
+}
+
 TEST_F(TutorialTest, WaitsForTheMapAndForTheMaterialsUntilTheyAreOpened) {
   Until("WALK", [this] { TapIfThere(Talk); });
   const char* materials = "<VornTutorialWaitForUserOpenMaterialInventoryStep Open='true'/>";

@@ -49,14 +49,17 @@ class WayArrow {
     m_Effect->SetPosition(player + Vector3(0, 0.1f, 0));
     m_Effect->GetObject().SetForward(way);
     // If the target is behind the player, the arrow would cover the controls at the bottom, so it
-    // shrinks.
-    const float size = 1 - 0.35f * std::max(-way.Normalized().z, 0.0f);
+    // shrinks. A near target would cover the arrow, which must therefore end in front of it.
+    const float size = std::min(1 - 0.35f * std::max(-way.Normalized().z, 0.0f),
+                                (way.Length() - TARGET_RADIUS) / ARROW_LENGTH);
     m_Effect->GetObject().SetLocalScale({size, size, size});
   }
 
  private:
   static constexpr const char* ARROW_EFFECT_NAME = "P_ArrowTutorial";
   static constexpr float ARROW_DISTANCE_THRESHOLD = 7.5f;  // squared
+  static constexpr float ARROW_LENGTH = 4.5f;              // from the player to the tip
+  static constexpr float TARGET_RADIUS = 0.7f;
 
   engine::Ref<presentation::ParticleEffect> m_Effect;
 };
