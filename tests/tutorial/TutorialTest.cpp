@@ -317,6 +317,9 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   Until("WORN", [this] { TapIfThere("BackpackButton"); });
   Until("PLASTERS", [this] { TapIfThere("VornLayerInventory/CloseButton"); });
   Until("HEAL", Looting(26, 53));
+  m_Phone->Tap("BackpackButton");
+  EXPECT_TRUE(m_Phone->Shows("PlayerStat")) << "The plasters leave room for the player's numbers.";
+  m_Phone->Tap("VornLayerInventory/CloseButton");
 
   LocalCommands& commands = Controller().Session()->Commands;
   net::DropItemRequest plasters;

@@ -138,7 +138,10 @@ void VornInventory::Select(Slot item) {
 
   ResetItemText();
   const auto description = m_Selected ? InventoryHelper::GetData(*m_Selected) : nullptr;
-  if (!description) return ShowOwnStatistics();
+  if (!description) {
+    SetShown(m_GuideText, true);
+    return ShowOwnStatistics();
+  }
   Describe(*description);
   if (!isWorn) return;
   SetText(m_ItemInfo, "");

@@ -196,6 +196,7 @@ class IVornInventory : public engine::Component {
   engine::Ref<engine::Label> m_ButtonActionUseItemText;
   engine::Ref<engine::Object> m_ItemDraggingBlockEquiped;
   engine::Ref<engine::Object> m_ItemDraggingBlockInventory;
+  engine::Ref<engine::Object> m_GuideText;  // visible while there is no description
 
  private:
   int CellCount() const;
@@ -212,7 +213,6 @@ class IVornInventory : public engine::Component {
   engine::Ref<engine::Object> m_ItemNamePanel;
   engine::Ref<engine::Image> m_InfoIcon;
   engine::Ref<engine::Image> m_InfoIconFrame;
-  engine::Ref<engine::Object> m_GuideText;  // visible while there is no description
   engine::Ref<engine::Object> m_GroupButton;
   engine::Ref<engine::Object> m_GroupSelected;
   engine::Ref<engine::Object> m_GroupUnselected;
