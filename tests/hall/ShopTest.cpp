@@ -249,15 +249,14 @@ TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
   EXPECT_TRUE(ann.Shows("VIP Week"));
 }
 
-TEST_F(ShopTest, EveryTabButTheSnacksHasSomething) {
+TEST_F(ShopTest, EveryTabHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
   for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
     Open(ann, tab);
     Picture(std::string("shop-") + tab);
     EXPECT_FALSE(ann.Shows(Shop + "/EmptyHint")) << tab;
   }
-  Open(ann, "Snacks");
-  EXPECT_TRUE(ann.Shows(Shop + "/EmptyHint"));
+  EXPECT_FALSE(ann.Shows(Shop + "/Toggles/Snacks")) << "nothing is sold there";
 }
 
 TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
