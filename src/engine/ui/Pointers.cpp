@@ -111,7 +111,7 @@ bool Pointers::IsTooSoon(Vector2 screenPoint) {
 }
 
 bool Pointers::IsSamePlace(Vector2 screenPoint) const {
-  return Distance(screenPoint, m_TouchedPoint) < float(5 * DragThreshold);
+  return Distance(screenPoint, m_TouchedPoint) < float(2 * DragThreshold);
 }
 
 bool Pointers::IsQuickTap() const {

@@ -78,7 +78,7 @@ TEST_F(PointersTest, WhoDragsTakesThePressFromWhatLiesInside) {
 
 TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
   Pointers& pointers = Pointers::Current();
-  const Vector2 middle{400, 300}, corner{100, 100};
+  const Vector2 middle{400, 300}, beside{425, 300};
   Show("<object name='Back'><Image/><TouchListener/></object>");
   Game.Step(0.02);
   Tap(middle);
@@ -107,8 +107,8 @@ TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
   pointers.LetLook();
   Tap(middle);
   EXPECT_EQ(Take(), "");
-  Tap(corner);
-  EXPECT_EQ(Take(), "Back.down0 Back.up0 Back.click0 ");
+  Tap(beside);
+  EXPECT_EQ(Take(), "Question.down0 Question.up0 Question.click0 ") << "another place is meant";
 }
 
 TEST_F(PointersTest, WhoGoesOnTappingHitsNothingNewThatHasToBeSeenFirst) {
