@@ -347,13 +347,14 @@ TEST_F(WholeMatchTest, ImpatientTapsAndPressesAtABoxChangeNoClass) {
     bob.Wait(0.1);
     if (const auto* loot = Shown<ui::LootCell>(bob)) place = MiddleOf(loot->GetObject());
   };
-  for (const auto& [phone, touch] :
-       {std::pair<Phone&, std::function<void()>>{ann, press}, {bob, tap}}) {
+  const std::tuple<Phone&, std::function<void()>, double> players[] = {{ann, press, 0.9},
+                                                                       {bob, tap, 0.4}};
+  for (const auto& [phone, touch, pause] : players) {
     const auto worn = [&](net::EquipmentSubType part) { return Inventory(phone).EquippedId(part); };
     for (int i = 0; i < 8; ++i) touch();
     EXPECT_NE(worn(net::EquipmentSubType::UpperBody), 0);
     EXPECT_EQ(worn(net::EquipmentSubType::Weapon), 0);
-    phone.Wait(0.4);
+    phone.Wait(pause);
     touch();
     phone.Wait(0.4);
     EXPECT_NE(worn(net::EquipmentSubType::Weapon), 0);

@@ -18,9 +18,8 @@ REGISTER_CLASS(KeyHint, "Engine.KeyHint");
 
 namespace {
 
-// Ids far above those of real fingers. They are reused in turn, long after their last touch.
+// The ids are reused in turn, long after their last touch.
 struct FingerIds {
-  static constexpr int First = 1000;
   static constexpr int Count = 64;
   int Next = 0;
 
@@ -28,7 +27,7 @@ struct FingerIds {
     const std::vector<Touch>& touches = Input::Current().Touches();
     int id = 0;
     do {
-      id = First + Next;
+      id = KeyboardFinger::FirstId + Next;
       Next = (Next + 1) % Count;
     } while (std::ranges::count(touches, id, &Touch::FingerId) > 0);
     return id;

@@ -10,6 +10,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
+#include "engine/ui/KeyFinger.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/SeenFirst.h"
 
@@ -184,13 +185,14 @@ void Pointers::Update(const Touch& touch) {
   }
   if (!finger.IsDown) return;
   m_WasTooSoon = finger.IsTooSoon;
+  m_IsFromKey = touch.FingerId >= KeyboardFinger::FirstId;
   finger.Event.Position = touch.Position;
   finger.Event.Delta = touch.Delta;
   MoveTo(finger, FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
   if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
-  m_WasTooSoon = false;
+  m_WasTooSoon = m_IsFromKey = false;
 }
 
 void Pointers::Press(Finger& finger) {

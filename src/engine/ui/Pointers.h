@@ -41,6 +41,8 @@ class Pointers {
   bool IsTooSoon(Vector2 screenPoint);
   // Whether that was so for the touch that is being handled, or LetLook was called during it.
   bool WasTooSoon() const { return m_WasTooSoon; }
+  // Whether the touch that is being handled comes from a KeyFinger.
+  bool IsFromKey() const { return m_IsFromKey; }
 
   // Whether any finger, or the mouse, is over an interface element.
   bool IsOverControl();
@@ -94,6 +96,7 @@ class Pointers {
   Ref<Object> m_Under;      // what is at its place now
   double m_ChangedAt = -1;  // since when
   bool m_WasTooSoon = false;
+  bool m_IsFromKey = false;
 };
 
 }  // namespace engine

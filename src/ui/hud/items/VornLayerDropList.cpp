@@ -232,6 +232,11 @@ void VornLayerDropList::StopPicking() {
   m_Picking = {};
 }
 
+void VornLayerDropList::OnItemClick(int uid) {
+  m_Chosen.push_back(uid);
+  m_IsChosenByKey = engine::Pointers::Current().IsFromKey();
+}
+
 void VornLayerDropList::TakeChosen() {
   const std::vector<int> chosen = std::exchange(m_Chosen, {});
   if (chosen.empty()) return;
@@ -251,8 +256,10 @@ void VornLayerDropList::TakeChosen() {
     }
     return;
   }
+  constexpr double SecondsToRead = 1;
   const double now = engine::Time::UnscaledNow();
-  if (now >= m_ShownAt + engine::Pointers::SecondsToLook) return Take(*next);
+  const double wait = m_IsChosenByKey ? SecondsToRead : engine::Pointers::SecondsToLook;
+  if (now >= m_ShownAt + wait) return Take(*next);
   m_ShownAt = now;  // quick taps are one intention, however many they are
 }
 

@@ -72,7 +72,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void OnUpdate() override;
 
-  void OnItemClick(int uid) { m_Chosen.push_back(uid); }
+  void OnItemClick(int uid);
   // Collapses or expands the list. Nothing is picked up automatically while it is collapsed.
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
@@ -101,7 +101,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved);
   // Requests what was tapped in this frame. Equipment that is no upgrade would replace something
   // better, and a weapon of another class the player's skills. So it is taken only on its own, and
-  // only if the player has had time to see the list as it is now.
+  // only if the player has had time to see the list as it is now. That takes longer with the key,
+  // because a finger means a certain entry.
   void TakeChosen();
   void Take(int uid);
   const net::SlotData* Find(int uid) const;
@@ -114,7 +115,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // the oldest first
   std::vector<int> m_Chosen;  // uids
-  double m_ShownAt = 0;       // when the list was shown or its entries changed
+  bool m_IsChosenByKey = false;
+  double m_ShownAt = 0;  // when the list was shown or its entries changed
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.
