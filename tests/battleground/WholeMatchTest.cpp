@@ -334,13 +334,7 @@ TEST_F(WholeMatchTest, ImpatientTapsAndPressesAtABoxChangeNoClass) {
         }});
   Place(ann, 116, 119.2F);
   Place(bob, 124, 115.2F);
-  const auto press = [&] {
-    for (const bool isDown : {true, false}) {
-      ann.Use();
-      engine::Input::Current().FeedKey(engine::Key::F, isDown);
-      ann.Wait(0.1);
-    }
-  };
+  const auto press = [&] { ann.Press(engine::Key::F); };
   engine::Vector2 place = bob.Reach("OpenBoxButton");
   const auto tap = [&] {
     bob.TapAt(place);
@@ -365,13 +359,7 @@ TEST_F(WholeMatchTest, TheKeyForLootPassesOverWhatDoesNotFitAndSaysSoIfThatIsAll
   constexpr int32_t Prism = 111, Bow = 121;
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);
-  const auto press = [&] {
-    for (const bool isDown : {true, false}) {
-      ann.Use();
-      engine::Input::Current().FeedKey(engine::Key::F, isDown);
-      ann.Wait(0.1);
-    }
-  };
+  const auto press = [&] { ann.Press(engine::Key::F); };
   const auto isTold = [&] { return ann.Shows(data::LocalizeSystem::Get("INVENTORY_FULL")); };
   Give(ann, Milk, ItemGroupType::Item, 100);
   ASSERT_FALSE(Inventory(ann).HasRoom());

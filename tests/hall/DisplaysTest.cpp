@@ -60,10 +60,7 @@ class HallDisplaysTest : public HallTest {
     return isOpen;
   }
   static bool Close(Phone& phone, const char* screen) {
-    for (const bool isDown : {true, false}) {
-      engine::Input::Current().FeedKey(engine::Key::Back, isDown);
-      phone.Wait(0.1);
-    }
+    phone.Press(engine::Key::Back);
     return phone.WaitFor([&] { return !phone.Shows(screen); }, 5);
   }
 };

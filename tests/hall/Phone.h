@@ -172,6 +172,13 @@ class Phone {
     Touch(engine::TouchPhase::Began, point);
     Touch(engine::TouchPhase::Ended, point);
   }
+  void Press(engine::Key key) {
+    for (const bool isDown : {true, false}) {
+      Use();
+      engine::Input::Current().FeedKey(key, isDown);
+      Wait(0.1);
+    }
+  }
   // Taps a text field and types into it.
   void Type(std::string_view field, std::string text) {
     Tap(field);

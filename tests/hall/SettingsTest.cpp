@@ -116,10 +116,7 @@ TEST_F(SettingsTest, AQuestionEndsWithTheBackKeyAndWithTheScreen) {
   ann.Tap("GraphicsTab");
   ann.Tap("Quality1");
   Picture("settings-question");
-  for (const bool isDown : {true, false}) {
-    engine::Input::Current().FeedKey(engine::Key::Escape, isDown);
-    ann.Wait(0.1);
-  }
+  ann.Press(engine::Key::Escape);
   EXPECT_FALSE(ann.Shows("VornLayerGameSetting/ConfirmPanel"));
 
   ann.Tap("Quality1");

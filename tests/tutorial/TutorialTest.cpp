@@ -332,7 +332,9 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
     Looting(26, 53)();
     TapIfThere("QuickSlot1");
   });
-  Until("ARCHER", Looting(31, 54.5f));
+  Until("ARCHER", [this] {
+    if (StepTo({31, 0, 54.5f})) m_Phone->Press(engine::Key::F);
+  });
   net::UnequipItemRequest bareHands;
   bareHands.SubType = net::EquipmentSubType::Weapon;
   bareHands.DropOnly = true;

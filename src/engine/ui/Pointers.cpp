@@ -51,8 +51,6 @@ constexpr double SecondsBetweenQuickTaps = 0.28;
 constexpr double SecondsToReact = 0.15;
 // Whoever pauses for longer than this decides anew what he taps.
 constexpr double SecondsBetweenTaps = 0.6;
-// Whoever taps the same thing for longer than this means it.
-constexpr double SecondsToInsist = 3;
 
 // Whether this was too short ago for the player to have looked since then.
 bool IsRecent(double time) {

@@ -20,6 +20,8 @@ class Pointers {
 
   // What a player needs to notice that something else is under the finger now.
   static constexpr double SecondsToLook = 0.35;
+  // Whoever taps the same thing for longer than this means it.
+  static constexpr double SecondsToInsist = 3;
   // The distance in pixels after which a movement is a drag.
   int DragThreshold = 10;
 

@@ -259,8 +259,9 @@ void VornLayerDropList::TakeChosen() {
   constexpr double SecondsToRead = 1;
   const double now = engine::Time::UnscaledNow();
   const double wait = m_IsChosenByKey ? SecondsToRead : engine::Pointers::SecondsToLook;
-  if (now >= m_ShownAt + wait) return Take(*next);
-  m_ShownAt = now;  // quick taps are one intention, however many they are
+  const bool insists = now >= m_ShownAt + engine::Pointers::SecondsToInsist;
+  if (insists || now >= std::max(m_ShownAt, m_RefusedAt) + wait) return Take(*next);
+  m_RefusedAt = now;  // quick taps are one intention, however many they are
 }
 
 void VornLayerDropList::Take(int uid) {

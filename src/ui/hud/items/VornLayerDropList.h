@@ -102,7 +102,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // Requests what was tapped in this frame. Equipment that is no upgrade would replace something
   // better, and a weapon of another class the player's skills. So it is taken only on its own, and
   // only if the player has had time to see the list as it is now. That takes longer with the key,
-  // because a finger means a certain entry.
+  // because a finger means a certain entry. Whoever insists gets it.
   void TakeChosen();
   void Take(int uid);
   const net::SlotData* Find(int uid) const;
@@ -116,7 +116,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   std::deque<Entry> m_Items;  // the oldest first
   std::vector<int> m_Chosen;  // uids
   bool m_IsChosenByKey = false;
-  double m_ShownAt = 0;  // when the list was shown or its entries changed
+  double m_ShownAt = 0;    // when the list was shown or its entries changed
+  double m_RefusedAt = 0;  // the last choice that came too soon after that
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.
