@@ -4,6 +4,7 @@ namespace peer {
 namespace {
 
 constexpr int MonthsOfTerm = 6;
+constexpr int FirstSeason = (12 * 2026 + 12) / MonthsOfTerm;  // it began in December 2026
 
 // Returns the number of the term in which the day lies.
 int NumberOf(const engine::DateTime& day) {
@@ -27,6 +28,10 @@ Term Term::Of(const engine::DateTime& day) {
 
 Term Term::Later(int terms) const {
   return Numbered(NumberOf(Start) + terms);
+}
+
+int Term::Number() const {
+  return NumberOf(Start) - FirstSeason + 1;
 }
 
 }  // namespace peer

@@ -13,6 +13,8 @@ struct Term {
   static Term Of(const engine::DateTime& day);
   // Returns the term that begins this many terms later.
   Term Later(int terms) const;
+  // Returns the number that players see for this season.
+  int Number() const;
 };
 
 }  // namespace peer

@@ -45,6 +45,15 @@ int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat
   return count;
 }
 
+bool CountTheSame(const data::Achievement& one, const data::Achievement& other) {
+  const auto isSame = [](const auto& a, const auto& b) {
+    return a->ConditionObject == b->ConditionObject && a->ObjectKey == b->ObjectKey &&
+           a->ObjectValue == b->ObjectValue;
+  };
+  return one.ActionKey == other.ActionKey && one.Operation == other.Operation &&
+         std::ranges::equal(one.AchievementConditions, other.AchievementConditions, isSame);
+}
+
 bool IsHighest(net::StatActionKey action) {
   using enum net::StatActionKey;
   return action == AccountLevel || action == InGameLevelUp || action == Friend || action == Point ||

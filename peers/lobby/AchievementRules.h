@@ -11,6 +11,9 @@ namespace peer {
 // "max" counts once if the value is between 1 and that number. An example is the place in a match.
 int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat& deed);
 
+// Returns whether the same deeds count equally for both achievements.
+bool CountTheSame(const data::Achievement& one, const data::Achievement& other);
+
 // Returns whether the best value counts instead of the sum. This is the case for levels and for the
 // number of friends.
 bool IsHighest(net::StatActionKey action);

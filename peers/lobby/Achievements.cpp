@@ -29,6 +29,7 @@ using Task = Tasks::Task;
 
 constexpr double SecondsBetweenLooks = 1;
 constexpr int32_t Coin = int32_t(net::ZarnCurrency::Coin);
+constexpr int64_t MostProgress = 2'000'000'000;
 
 // Daily, weekly and limited quests are replaced after some days. Count is the number of quests that
 // are chosen in turn; those with IsAutoAccept are always there in addition.
@@ -101,7 +102,7 @@ net::Shared<net::UserAchievement> DescribeTask(const Task& task) {
   const auto row = FindRow<Row>(task.AchievementId);
   record->Id = record->AchievementId = task.AchievementId;
   record->Status = task.Status;
-  record->Progress = task.Progress;
+  record->Progress = row ? std::min(task.Progress, row->ConditionAmount) : task.Progress;
   record->IsVip = row && row->SubType == AchievementSubType::VIP;
   return record;
 }
@@ -116,6 +117,23 @@ int32_t SuccessorOf(Tasks& tasks, const Row& quest) {
     if (Find(tasks, row->Id) == nullptr) return row->Id;
   }
   return quest.Id;
+}
+
+void FinishIfReached(Task& task, const Row& row) {
+  const bool isReached = task.Progress >= row.ConditionAmount;
+  if (isReached && task.Status == Status::Inprogress) task.Status = Status::Finished;
+}
+
+// Returns the next task of a chain, also if there is none. If it counts the same as the one before,
+// it goes on from there.
+Task Following(const Task& done, int32_t nextId) {
+  Task next{.AchievementId = nextId};
+  const auto before = FindRow<Row>(done.AchievementId);
+  const auto row = FindRow<Row>(nextId);
+  if (!before || !row || !CountTheSame(*before, *row)) return next;
+  next.Progress = done.Progress;
+  FinishIfReached(next, *row);
+  return next;
 }
 
 // Whether a quest is replaced by another one of its kind after its reward has been paid.
@@ -208,17 +226,18 @@ void Achievements::Count(int32_t userId, const std::vector<Deed>& deeds) {
   news.UserAchievements = news.UserAchievements.New();
   for (Task& task : TasksOf(userId).All) {
     const auto row = FindRow<Row>(task.AchievementId);
-    if (!row || task.Status != Status::Inprogress) continue;
+    if (!row || task.Status == Status::Claimed) continue;
     const int32_t before = task.Progress;
     for (const Deed& deed : deeds) {
       const int32_t count = deed ? CountFor(*row, *deed) : 0;
       if (count == 0) continue;
       const int64_t reached = IsHighest(deed->ActionKey) ? std::max(task.Progress, count)
                                                          : int64_t(task.Progress) + count;
-      task.Progress = int32_t(std::min<int64_t>(reached, row->ConditionAmount));
+      task.Progress = int32_t(std::min(reached, MostProgress));
     }
-    if (task.Progress >= row->ConditionAmount) task.Status = Status::Finished;
-    if (task.Progress != before) news.UserAchievements.Add(DescribeTask(task));
+    FinishIfReached(task, *row);
+    if (before < row->ConditionAmount && task.Progress != before)
+      news.UserAchievements.Add(DescribeTask(task));
   }
   if (news.UserAchievements.Count() > 0) Tell(userId, Ids::UpdateAchievementBroadcast, news);
 }
@@ -284,10 +303,10 @@ net::CollectAchievementRewardResponse Achievements::Collect(
     task->Status = Status::Claimed;
     const auto pair = net::New<net::UserAchievementPair>();
     pair->OldUserAchievement = DescribeTask(*task);
-    int32_t next = Pay(profile, *row, response.UserInventory->BackpackItemList);
-    if (IsReplaced(row->SubType)) next = SuccessorOf(tasks, *row);
-    if (next != 0) {
-      const Task fresh{.AchievementId = next};
+    const int32_t next = Pay(profile, *row, response.UserInventory->BackpackItemList);
+    const Task fresh = IsReplaced(row->SubType) ? Task{.AchievementId = SuccessorOf(tasks, *row)}
+                                                : Following(*task, next);
+    if (fresh.AchievementId != 0) {
       if (row->Type == AchievementType::Quest)
         std::erase_if(tasks.All, [&](const Task& each) { return each.AchievementId == id; });
       tasks.All.push_back(fresh);

@@ -4,7 +4,10 @@
 #include <nlohmann/json.hpp>
 
 #include "Matches.h"
+#include "Periods.h"
 #include "Progress.h"
+#include "Tables.h"
+#include "data/tables/ProgressionTables.h"
 #include "engine/core/Time.h"
 #include "engine/http/HttpRequest.h"
 #include "net/protocol/social/ChatRecords.h"
@@ -16,6 +19,17 @@ using engine::Time;
 
 constexpr double SecondsBetweenFetches = 3;
 constexpr int32_t BestRating = 100;
+constexpr int32_t RankedMode = 2;
+
+// None if the table has no band for this rating.
+engine::Shared<data::BehaviorRank> BandOf(int32_t rating) {
+  engine::Shared<data::BehaviorRank> band;
+  for (const auto& row : RowsOf<data::BehaviorRank>()) {
+    const bool isHigher = !band || row->RatingFrom > band->RatingFrom;
+    if (row->RatingFrom <= rating && isHigher) band = row;
+  }
+  return band;
+}
 
 }  // namespace
 
@@ -25,10 +39,28 @@ void Conduct::Start() {
   m_Lobby.Get<Progress>().OnReadyForNews.Add(this,
                                              [this](int32_t userId) { m_InHall.insert(userId); });
   m_Lobby.OnGone.Add(this, [this](Player& player) { m_InHall.erase(player.UserId); });
+  m_Lobby.Get<Periods>().OnDay.Add(this, &Conduct::Recover);
 }
 
 void Conduct::Change(int32_t userId, int32_t points) {
   m_Lobby.ProfileOf(userId).UntoldConduct += points;
+}
+
+void Conduct::CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const {
+  for (const int32_t userId : userIds) {
+    const auto band = BandOf(m_Lobby.Read(userId).BehaviorRating);
+    if (modeId == RankedMode && band && !band->IsPlayRankMode) throw Refusal{Refusal::BadConduct};
+  }
+}
+
+void Conduct::Recover(Turn& turn) {
+  const int32_t known = turn.Account.BehaviorRating + turn.Account.UntoldConduct;
+  int32_t rating = std::clamp(known, 0, BestRating);
+  for (int32_t day = turn.Before; day < turn.Today && rating < BestRating; ++day) {
+    const auto band = BandOf(rating);
+    rating = std::min(rating + (band ? band->DailyRecoveryRate : 0), BestRating);
+  }
+  turn.Account.UntoldConduct += rating - known;
 }
 
 void Conduct::Update() {
@@ -58,9 +90,11 @@ void Conduct::ReadResults(const std::string& text) {
     for (const nlohmann::json& player : results[i]["players"]) {
       const int32_t userId = player.value("id", 0);
       if (!m_Lobby.Profiles().contains(userId)) continue;
+      std::optional<int32_t> worst;
       for (const nlohmann::json& deed : player.value("behaviors", nlohmann::json::array())) {
-        Change(userId, deed.value("point", 0));
+        worst = std::min(worst.value_or(BestRating), deed.value("point", 0));
       }
+      if (worst) Change(userId, *worst);
     }
   }
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "LobbyFeature.h"
 
@@ -13,9 +14,11 @@ class HttpRequest;
 
 namespace peer {
 
+struct Turn;
+
 // Manages the behaviour ratings. The battle servers judge the players and upload that to the web
-// server together with the results. A rating changes when the player is in the hall and can be
-// told.
+// server together with the results. Of each match, the worst judgement counts. A rating recovers
+// every day. It changes when the player is in the hall and can be told.
 class Conduct : public LobbyFeature {
  public:
   explicit Conduct(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChatSystem) {}
@@ -23,6 +26,8 @@ class Conduct : public LobbyFeature {
   // Reads the results that this web server receives from now on.
   void UseResultsOf(const std::string& web) { m_Address = web + "/v1/game/result"; }
   void Change(int32_t userId, int32_t points);
+  // Throws a Refusal if one of the players may not play this mode because of the rating.
+  void CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const;
 
   void Start() override;
   void Update() override;
@@ -30,6 +35,7 @@ class Conduct : public LobbyFeature {
  private:
   void FetchResults();
   void ReadResults(const std::string& text);
+  void Recover(Turn& turn);
   void Announce(Profile& profile);
 
   std::string m_Address;

@@ -88,6 +88,7 @@ void Matches::Open(Plan plan) {
     if (!m_Lobby.Profiles().contains(result.UserId)) return;
     m_Lobby.Later(0, [=, this, mvp = best.Add(result)] {
       ReleaseFrom(match, result.UserId);
+      if (type == net::ZarnMatchType::Custom) return;  // it pays nothing, and uses up nothing
       if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
       m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
     });

@@ -1,5 +1,6 @@
 #include "Matchmaking.h"
 
+#include "Conduct.h"
 #include "Matches.h"
 #include "Parties.h"
 #include "engine/core/Time.h"
@@ -51,6 +52,7 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
   const net::GameMode mode = request.GameMode ? *request.GameMode : net::GameMode();
   if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
   if (std::ssize(members) > social::SeatsOf(mode.TeamSize)) throw Refusal{Refusal::PartyIsFull};
+  m_Lobby.Get<Conduct>().CheckMode(members, mode.ModeId);
   matches.Release(player.UserId);
   for (const int32_t member : members) {
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);

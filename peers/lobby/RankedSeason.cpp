@@ -49,9 +49,9 @@ net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
   const auto season = net::New<net::RankSeasonData>();
   for (const auto& row : RowsOf<data::GameSeason>()) {
     if (!row->IsActive) continue;
-    season->RankSeason = row->Id;
-    const engine::DateTime end = Term::Of(Clock::DateOf(profile.Day)).End;
-    season->RankSeasonEnd = int32_t(end.ToUtc().ToUnixSeconds());
+    const Term term = Term::Of(Clock::DateOf(profile.Day));
+    season->RankSeason = term.Number();
+    season->RankSeasonEnd = int32_t(term.End.ToUtc().ToUnixSeconds());
   }
   season->WinStreak = profile.Results.LastRankedWin;  // the game treats this member as a time
   season->RankRewardList = net::List<net::Shared<net::RankReward>>::New();

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "../Clock.h"
+#include "../Term.h"
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
@@ -98,11 +100,10 @@ class SeasonPass : public LobbyFeature {
   }
 
   net::GetSchoolPassResponse Show(Player& player, const net::GetSchoolPassRequest&) {
-    const auto season = ActiveSeason();
-    if (!season) throw Refusal{Refusal::NotClaimable};
+    if (!ActiveSeason()) throw Refusal{Refusal::NotClaimable};
     const Profile& profile = m_Lobby.Read(player.UserId);
     net::GetSchoolPassResponse response;
-    response.SeasonId = season->Id;
+    response.SeasonId = Term::Of(Clock::DateOf(profile.Day)).Number();
     response.SchoolPassLevel = LevelOf(profile);
     response.SchoolPassExp = profile.PassExp;
     response.UserSchoolPassList = DescribeLevels(profile);

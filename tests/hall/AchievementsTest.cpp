@@ -169,6 +169,13 @@ TEST_F(AchievementsTest, ANewDayBringsNewQuestsToWhoeverLooksOrComesBack) {
   for (const int32_t id : {101, 201}) Finish(1, id);
   Return(ann);
   OpenQuests(ann);
+  Lobby();
+  for (const auto& [days, group] : {std::pair(1, "Daily"), {7, "Weekly"}, {14, "Limited"}}) {
+    const int64_t next = peer::Clock::PeriodOf(peer::Clock::Today(), days) + 1;
+    const int64_t end = peer::Clock::StartOf(peer::Clock::FirstDayOf(next, days));
+    EXPECT_EQ(ann.TextOf(std::string(group) + " Quest Group/Status"),
+              ui::quests::AchievementUI::CountdownText(end - peer::Clock::Now()));
+  }
   ann.Tap("Daily Quest Group/ClaimButton");
   ann.Wait(0.5);
   ann.Tap("HeadPanel/CloseButton");
@@ -211,6 +218,40 @@ TEST_F(AchievementsTest, ANewDayBringsNewQuestsToWhoeverLooksOrComesBack) {
   EXPECT_NE(daily(), tomorrow);
   ann.Use();
   EXPECT_FALSE(Manager(ann).RefreshDailyQuests());
+}
+
+TEST_F(AchievementsTest, AFollowerGoesOnWithWhatItsChainHasCounted) {
+  constexpr int32_t Ten = 501, Hundred = 502, Pages = 401, NextPage = 402;
+  Phone& ann = Enter();
+  const auto play = [&](int32_t times) {
+    auto& achievements = Lobby().Get<peer::Achievements>();
+    Lobby().Do([&] { achievements.Count(1, net::StatActionKey::PlayGame, times); });
+  };
+  const auto claim = [&](int32_t id) {
+    ann.Use();
+    Manager(ann).CollectReward(id);
+    ann.Wait(1);
+  };
+  play(7);
+  play(33);
+  ann.Wait(0.5);
+  const auto shown = [&](int32_t id) {
+    for (const auto& record : Manager(ann).UserAchievements) {
+      if (record->AchievementId == id) return record->Progress;
+    }
+    return -1;
+  };
+  EXPECT_EQ(shown(Ten), 10);
+  claim(Ten);
+  EXPECT_EQ(shown(Hundred), 40);
+  play(500);
+  claim(Hundred);
+  EXPECT_EQ(TaskOf(1, 506).Status, UserAchievementStatus::Finished);
+
+  TaskOf(1, Pages).Progress = 30;
+  Finish(1, Pages);
+  claim(Pages);
+  EXPECT_EQ(shown(NextPage), 0) << "it counts something else";
 }
 
 TEST_F(AchievementsTest, AnErrandIsSwappedForFreeAndThenForMarbles) {

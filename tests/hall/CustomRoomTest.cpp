@@ -78,6 +78,8 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
   Phone& bob = Enter();
   Phone& cat = Enter();
   Lobby().Get<peer::Matches>().CountdownTime = 4;
+  Lobby().ProfileOf(1).Boosters = {
+      {.Type = 2, .DurationType = 2, .BonusValue = 30, .Remaining = 5}};
   const std::string room = Host(ann, "SoloSize");
   EXPECT_TRUE(ann.WaitFor([&] { return ann.CanTap("VornLayerChatLobby/CloseChat"); }, 2));
   Picture("room-new");
@@ -128,6 +130,8 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
     if (phone == &bob) bob.Tap("ReadyButton");
   }
   Picture("room-back");
+  EXPECT_EQ(Lobby().Read(1).MatchCount, 0);
+  EXPECT_EQ(Lobby().Read(1).Boosters[0].Remaining, 5);
   cat.Use();
   EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer);
   ann.Tap("VornLayerCustomMode/StartButton");

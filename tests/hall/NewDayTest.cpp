@@ -100,7 +100,7 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   ranked.AnnouncedTier = 2;
   ranked.ClaimedTiers = {1, 2};
   Phone& ann = EnterOn(end.AddDays(-20).ToText());
-  Lobby().ProfileOf(1).PassExp = 150;
+  Lobby().ProfileOf(1).PassExp = 400;
   const auto warns = [&] {
     OpenMenu(ann, "SchoolPassButton");
     ann.Tap("UpgradeButton");
@@ -121,8 +121,9 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   ASSERT_EQ(Lobby().Read(1).Letters.size(), 1U);
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts.size(), 3U) << "money, megaphones and a hat";
   ann.Use();
-  EXPECT_EQ(ann.TextOf("VornLayerSchoolPass/DateText"),
-            ui::DateText(peer::Term::Of(today).Later(1).End, "yyyy"));
+  const peer::Term next = peer::Term::Of(today).Later(1);
+  EXPECT_EQ(ann.TextOf("VornLayerSchoolPass/DateText"), ui::DateText(next.End, "yyyy"));
+  EXPECT_EQ(ann.TextOf("SeasonText"), engine::Format("Season {0} ends on :", next.Number()));
   EXPECT_EQ(data::UserCache()->CurrentCharacterFullData()->Data->UserScore->RankMatchCount, 0);
 }
 

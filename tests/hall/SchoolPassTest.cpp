@@ -25,11 +25,11 @@ class SchoolPassTest : public HallTest {
 
 TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 340);
-  peer::Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 150);
+  peer::Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 400);
   Phone& ann = Enter();
   OpenPass(ann);
   Picture("pass");
-  EXPECT_EQ(Level(ann), "2: 50 / 110");
+  EXPECT_EQ(Level(ann), "2: 50 / 700");
 
   ann.Tap("UpgradeButton");
   ann.Reach("Offer/BuyButton");
@@ -43,7 +43,7 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   ann.Wait(1);
   Picture("pass-boost");
   ann.Tap("BoostWindow/CloseButton");
-  EXPECT_EQ(Level(ann), "3: 40 / 120");
+  EXPECT_EQ(Level(ann), "4: 300 / 1,400");
   EXPECT_EQ(Lobby().Read(1).Crystals, 10);
 
   // Taps both rewards of the first level twice. The second tap only shows what the reward was.
@@ -87,6 +87,7 @@ TEST_F(SchoolPassTest, BetweenSeasonsNothingIsSoldAndAPassWithoutLevelsShowsThem
   Phone& ann = Enter();
   OpenPass(ann);
   economy::SchoolPass pass;
+  pass.SeasonId = 1;
   pass.Level = 99;
   pass.IsOffSeason = true;
   pass.NextSeasonId = 2;

@@ -31,7 +31,7 @@ class PeriodsTest : public testing::Test {
       if (isEarned) task.Status = net::UserAchievementStatus::Finished;
     }
     Profile& profile = Lobby().ProfileOf(userId);
-    profile.PassExp = 150;
+    profile.PassExp = 1000;
     profile.Pass = {.IsPremium = true, .FreeClaims = {1}};
     profile.RankMatchCount = 5;
     profile.ClaimedTiers = {1};

@@ -70,6 +70,7 @@ void SchoolPassManager::OnGetSchoolPassResponse(
     if (isOpening) OnError(LocalizeSystem::Get("UNABLE_SCHOOLPASS"));
     return;
   }
+  m_Pass.SeasonId = response->SeasonId;
   m_Pass.Level = response->SchoolPassLevel;
   m_Pass.Exp = response->SchoolPassExp;
   m_Pass.IsOffSeason = response->IsOffSeason;

@@ -11,6 +11,7 @@ namespace economy {
 
 // The player's progress in the season pass.
 struct SchoolPass {
+  int32_t SeasonId = 0;  // the number of the season
   int32_t Level = 0;
   int32_t Exp = 0;  // total experience
   bool IsOffSeason = false;

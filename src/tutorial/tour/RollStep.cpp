@@ -128,7 +128,7 @@ class VornStepOpenGacha : public TourStep {
   }
 
   void PutOn(hall::Hall& hall) const {
-    hall.Goods.Receive({.SingleItems = {m_Item}});
+    hall.Goods.Receive({.SingleItems = {m_Item}, .Announce = economy::Toasts::EachItem});
     const auto slot = economy::VornInventoryManager::I().GetItemSlot(*m_Item);
     const auto self = battle::LocalCharacter();
     if (!slot || !self) return;

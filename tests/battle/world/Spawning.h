@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../StagedMatch.h"
+#include "../server/Requests.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
@@ -13,7 +14,7 @@ using framework::ObjectType;
 // Ids of monsters in the real tables.
 inline constexpr int32_t ChalkBlob = 1, DustBunny = 3, Sprinkler = 5, ProfessorOwl = 7,
                          SnackMachine = 8;
-inline constexpr int32_t Locker = 3001, TeachersDesk = 3003, Parcel = 3004, Milk = 1001;
+inline constexpr int32_t Locker = 3001, TeachersDesk = 3003, Parcel = 3004;
 
 inline VornSpawnerSystem& Spawner() {
   return *framework::ZarnFramework::GetSystem<VornSpawnerSystem>();

@@ -1,5 +1,6 @@
 #include "../../../peers/lobby/Belongings.h"
 #include "../../../peers/lobby/Conduct.h"
+#include "../../../peers/lobby/Periods.h"
 #include "../HallTest.h"
 #include "Chatting.h"
 #include "battle/actors/ActorRegistry.h"
@@ -379,7 +380,15 @@ TEST_F(ChatTest, ConductMovesTheRatingAndIsExplained) {
   }
   EXPECT_THAT(bad, ElementsAre("-1", "-2", "-4", "-5", "-8", "-10", "-12"));
   ann.Tap("VornLayerBehaviorRating/CloseButton");
-  EXPECT_TRUE(ann.CanTap("VornLayerPlayerProfile/CloseButton"));
+  ann.Tap("VornLayerPlayerProfile/CloseButton");
+
+  for (const char* each : {"ModeButton", "RankedToggle", "RankSelectButton", "OpenBtn", "StartBtn"})
+    ann.Tap(each);
+  EXPECT_TRUE(IsRefused(ann, peer::Refusal::BadConduct));
+  Lobby().Do([this] { Lobby().Get<peer::Periods>().MoveOn(1); });
+  ASSERT_TRUE(ann.WaitFor([&] { return RatingOf(ann) == 83; }, 5));
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("StartingMatchRoot"); }, 8));
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include <httplib.h>
+
 #include "../../../peers/lobby/Conduct.h"
 #include "../../battleground/BattleTest.h"
 #include "Chatting.h"
@@ -87,6 +89,20 @@ TEST_F(MatchChatTest, LeavingAMatchEarlyLowersTheRatingInTheHall) {
   EXPECT_EQ(rating(), 90);
   EXPECT_THAT(hall::chatting::LinesOn(ann, "ChatWindow/Lines/SystemPanel"),
               testing::ElementsAre(testing::HasSubstr("-10")));
+
+  // One absence can be judged several times.
+  httplib::Client(m_Web.Address())
+      .Post(
+          "/v1/game/result",
+          R"({"players": [{"id": 1, "behaviors": [{"point": -5}, {"point": -12}, {"point": -8}]}]})",
+          "application/json");
+  ASSERT_TRUE(ann.WaitFor(
+      [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return rating() != 90;
+      },
+      120));
+  EXPECT_EQ(rating(), 78);
 
   // Back from a match, expressions go to the lobby again.
   ann.Tap("EmoteButton");

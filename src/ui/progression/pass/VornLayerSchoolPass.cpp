@@ -135,8 +135,7 @@ void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
   m_SeasonText->Color = m_DateText->Color = isOff ? OffSeasonColor : SeasonColor;
   m_SeasonText->Text =
       Format(isOff ? "{0} {1} {2} -" : "{0} {1} {2} :", LocalizeSystem::Get("SEASON"),
-             data::GameConfigModel::I().CurrentSeason,
-             LocalizeSystem::Get(isOff ? "HAS_ENDED" : "ENDS_ON"));
+             pass.SeasonId, LocalizeSystem::Get(isOff ? "HAS_ENDED" : "ENDS_ON"));
   const auto next = isOff ? battle::FindRow<data::GameSeason>(pass.NextSeasonId) : nullptr;
   if (isOff && !next) return;
   const auto date = isOff ? SeasonDate(next->StartDate) : EndOfSeason(*m_SchoolPassMain);

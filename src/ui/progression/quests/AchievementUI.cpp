@@ -2,6 +2,7 @@
 
 #include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/CanvasGroup.h"
@@ -16,12 +17,29 @@ namespace ui::quests {
 using data::AchievementSubType;
 using Status = net::UserAchievementStatus;
 
+namespace {
+
+constexpr int64_t SecondsPerDay = 24 * 60 * 60;
+constexpr int64_t DaysToMonday = 3;  // 1 January 1970 was a Thursday
+
+// Returns when a quest ends that began together with all others of its duration. Their periods are
+// counted in days, and begin on a Monday.
+int64_t EndOf(const data::Achievement& row, const engine::DateTime& endOfDay) {
+  const int64_t days = std::max<int64_t>(row.DurationTime / SecondsPerDay, 1);
+  const int64_t localSeconds = endOfDay.ToUnixSeconds() + 60LL * engine::Time::LocalOffsetMinutes();
+  const int64_t tomorrow = (localSeconds + SecondsPerDay / 2) / SecondsPerDay;
+  const int64_t passed = (tomorrow + DaysToMonday) % days;
+  return endOfDay.ToUnixSeconds() + (passed == 0 ? 0 : days - passed) * SecondsPerDay;
+}
+
+}  // namespace
+
 REGISTER_CLASS(AchievementUI, "Zarn.Vorn.Layer.Achievements.AchievementUI");
 
 void AchievementUI::Initialize(const Record& record, const economy::AchievementRow& row,
                                const engine::DateTime& resetTime) {
   m_UserAchievement = record;
-  m_ResetTime = resetTime.ToUnixSeconds();
+  m_ResetTime = EndOf(*row, resetTime);
   m_ShownSeconds = -1;
   m_Title->Text = row->Name;
   m_Description->Text = row->Description;

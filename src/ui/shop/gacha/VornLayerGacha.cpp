@@ -43,7 +43,7 @@ void VornLayerGacha::Init(const economy::Wallet& money,
   for (const auto& button : m_TicketUIArray) button->OnClick = {this, &VornLayerGacha::Purchase};
   m_ConfirmBuyUI->OnConfirm = {this, &VornLayerGacha::OnConfirm};
   m_Result->OnShowResult = [this](const net::BridgeItem& item, int32_t amount) {
-    OnShowResult(item, amount);
+    if (!OnRerolled) OnShowResult(item, amount);  // otherwise the player may still put it back
   };
   m_Result->OnFinishShowingResult = [this] { OnFinishShowingResult(); };
   m_Result->OnCollect = {this, &VornLayerGacha::Collect};
