@@ -36,7 +36,6 @@ struct Refusal {
   static constexpr int32_t PartyIsNotReady = 2010004;
   static constexpr int32_t MatchFailed = 2010005;
   static constexpr int32_t MatchIsFound = 2010006;
-  static constexpr int32_t BadConduct = 2010007;
   static constexpr int32_t NotClaimable = 2020101;
   static constexpr int32_t PeriodIsOver = 2020102;  // what was earned has been sent by mail
   static constexpr int32_t OfferIsOver = 2060001;

@@ -49,11 +49,12 @@ void Conduct::Change(int32_t userId, int32_t points) {
 void Conduct::CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const {
   for (const int32_t userId : userIds) {
     const auto band = BandOf(m_Lobby.Read(userId).BehaviorRating);
-    if (modeId == RankedMode && band && !band->IsPlayRankMode) throw Refusal{Refusal::BadConduct};
+    if (modeId == RankedMode && band && !band->IsPlayRankMode) throw Refusal{RatingTooLow};
   }
 }
 
 void Conduct::Recover(Turn& turn) {
+  if (turn.Before == 0) return;  // this is the first visit
   const int32_t known = turn.Account.BehaviorRating + turn.Account.UntoldConduct;
   int32_t rating = std::clamp(known, 0, BestRating);
   for (int32_t day = turn.Before; day < turn.Today && rating < BestRating; ++day) {

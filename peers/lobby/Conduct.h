@@ -21,12 +21,14 @@ struct Turn;
 // every day. It changes when the player is in the hall and can be told.
 class Conduct : public LobbyFeature {
  public:
+  static constexpr int32_t RatingTooLow = 2010007;  // the status of a refusal
+
   explicit Conduct(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChatSystem) {}
 
   // Reads the results that this web server receives from now on.
   void UseResultsOf(const std::string& web) { m_Address = web + "/v1/game/result"; }
   void Change(int32_t userId, int32_t points);
-  // Throws a Refusal if one of the players may not play this mode because of the rating.
+  // Refuses a mode that one of the players may not play because of the rating.
   void CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const;
 
   void Start() override;

@@ -169,13 +169,6 @@ TEST_F(AchievementsTest, ANewDayBringsNewQuestsToWhoeverLooksOrComesBack) {
   for (const int32_t id : {101, 201}) Finish(1, id);
   Return(ann);
   OpenQuests(ann);
-  Lobby();
-  for (const auto& [days, group] : {std::pair(1, "Daily"), {7, "Weekly"}, {14, "Limited"}}) {
-    const int64_t next = peer::Clock::PeriodOf(peer::Clock::Today(), days) + 1;
-    const int64_t end = peer::Clock::StartOf(peer::Clock::FirstDayOf(next, days));
-    EXPECT_EQ(ann.TextOf(std::string(group) + " Quest Group/Status"),
-              ui::quests::AchievementUI::CountdownText(end - peer::Clock::Now()));
-  }
   ann.Tap("Daily Quest Group/ClaimButton");
   ann.Wait(0.5);
   ann.Tap("HeadPanel/CloseButton");

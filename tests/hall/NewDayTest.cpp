@@ -70,13 +70,16 @@ class NewDayTest : public HallTest {
 };
 
 TEST_F(NewDayTest, AtMidnightAnOpenScreenShowsTheNewQuestsAndALetterBringsTheOldReward) {
-  Phone& ann = EnterOn("2027-05-28 12:00");
+  Phone& ann = EnterOn("2027-05-21 12:00");
   PlayMatch(1);
   ann.Wait(1);
   OpenMenu(ann, "AssignmentButton");
   EXPECT_TRUE(ann.Shows("Daily Quest Group/ClaimButton"));
+  EXPECT_THAT(ann.TextOf("Daily Quest Group/Status"), testing::StartsWith("11h 59min"));
+  EXPECT_THAT(ann.TextOf("Weekly Quest Group/Status"), testing::StartsWith("2d 11h"));
+  EXPECT_THAT(ann.TextOf("Limited Quest Group/Status"), testing::StartsWith("9d 11h"));
   Quests(ann).OnUpdateChangeQuestAmount(Quests(ann).ChangeQuestAmount = 1);
-  SetDate("2027-05-28 23:59:57");
+  SetDate("2027-05-21 23:59:57");
   ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("Daily Quest Group/ClaimButton"); }, 12));
   Picture("new-day-quests");
   EXPECT_EQ(Quests(ann).ChangeQuestAmount, 0) << "the first exchange of a day is free";

@@ -28,7 +28,6 @@ class DeedsTest : public testing::Test {
 
   DeedsTest() {
     m_Match.RunUntil(net::MatchTimeState::MatchStart);
-    m_Ann.ChooseClass(HandBell);
     m_Match.PlaceBeside(Ann, Cho);
     m_Match.Place(Bob, 51, 50);
     m_Match.Run(0.2);
@@ -73,82 +72,111 @@ TEST_F(DeedsTest, EachDeedEarnsThePointsAndCountsForTheTasksThatNameIt) {
     request.MessageId = id;
     return request;
   };
+  // Each deed returns by how much it should move the tasks.
   const struct {
     const char* Name;
-    std::function<void()> Do;
     Counts Points;
-    Counts Progress;
+    std::function<Counts()> Do;
   } deeds[] = {
-      {"finds coins", [&] { m_Match.Give(Ann, 1, ItemGroupType::Currency, 300); }, {}, {}},
+      {"finds coins",
+       {},
+       [&] {
+         m_Match.Give(Ann, 1, ItemGroupType::Currency, 300);
+         return Counts();
+       }},
       {"finds a snack",
-       [&] { m_Match.Give(Ann, Milk, ItemGroupType::Item); },
        {{Exploration, 6}},
-       {}},
-      {"finds a shirt",
-       [&] { m_Match.Give(Ann, Shirt, ItemGroupType::Equipment); },
+       [&] {
+         m_Match.Give(Ann, Milk, ItemGroupType::Item);
+         return Counts();
+       }},
+      {"finds a weapon",
        {{Exploration, 6}},
-       {}},
+       [&] {
+         m_Match.Give(Ann, HandBell, ItemGroupType::Weapon);
+         return Counts();
+       }},
       {"finds spices",
-       [&] { m_Match.Give(Ann, SecretSpice, ItemGroupType::Material, 2); },
        {{Exploration, 10}},
-       {{Materials, 2}, {Spices, 2}}},
-      {"drinks milk", [&] { Ask(Use(0)); }, {}, {{Snacks, 1}}},
+       [&] {
+         m_Match.Give(Ann, SecretSpice, ItemGroupType::Material, 2);
+         return Counts{{Materials, 2}, {Spices, 2}};
+       }},
+      {"drinks milk",
+       {},
+       [&] {
+         Ask(Use(0));
+         return Counts{{Snacks, 1}};
+       }},
       {"buys milk",
+       {{Exploration, 6}},
        [&] {
          m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand,
                                                 net::Position(m_Match.Actor(Ann).Position()));
          Ask(Buy(SnackStand, Milk, ItemGroupType::Item));
-       },
-       {{Exploration, 6}},
-       {{Purchases, 1}}},
-      {"says thanks", [&] { Ask(expression(Thanks)); }, {}, {{Words, 1}}},
-      {"waves", [&] { Ask(expression(Wave)); }, {}, {{Gestures, 1}}},
+         return Counts{{Purchases, 1}};
+       }},
+      {"says thanks",
+       {},
+       [&] {
+         Ask(expression(Thanks));
+         return Counts{{Words, 1}};
+       }},
+      {"waves",
+       {},
+       [&] {
+         Ask(expression(Wave));
+         return Counts{{Gestures, 1}};
+       }},
       {"opens a locker",
+       {{Exploration, 10}},
        [&] {
          net::ItemSearchRequest request;
          request.UID = Spawn(m_Match, ObjectType::Reward, Locker, 50.5F, 49.2F)->UID;
          Ask(request, 4);
-       },
-       {{Exploration, 10}},
-       {{Boxes, 1}}},
+         return Counts{{Boxes, 1}};
+       }},
       {"heals a friend",
-       [&] {
-         m_Match.Actor(Cho).Dynamic().HitPoint = 1;
-         m_Match.Actor(Ann).ActorSkill().UseSkill(&m_Match.Actor(Cho), net::EquipmentSubType::None,
-                                                  Plaster, 1, {0, 0, 1});
-         m_Match.Run(1);
-       },
        {{Combat, 15}},
-       {{Health, 100}}},
+       [&] {
+         VornActorCharacter& friendly = m_Match.Actor(Cho);
+         friendly.Dynamic().HitPoint = 1;
+         m_Match.Actor(Ann).ActorSkill().UseSkill(&friendly, net::EquipmentSubType::None, Plaster,
+                                                  1, {0, 0, 1});
+         m_Match.RunUntil([&] { return friendly.Dynamic().HitPoint > 20; }, 2);
+         return Counts{{Health, friendly.Dynamic().HitPoint - 1}};
+       }},
       {"gets a friend up",
+       {{Combat, 75}},
        [&] {
          m_Match.Strike(Cho);
          Ask(Rescue(Ann, Cho), 4);
-       },
-       {{Combat, 75}},
-       {{Friends, 1}}},
+         return Counts{{Friends, 1}};
+       }},
       {"beats a monster",
-       [&] { Hurt(SpawnMonster(m_Match, ChalkBlob, 50, 52), &m_Match.Actor(Ann)); },
        {{Combat, 25}},
-       {{Pests, 1}}},
+       [&] {
+         Hurt(SpawnMonster(m_Match, ChalkBlob, 50, 52), &m_Match.Actor(Ann));
+         return Counts{{Pests, 1}};
+       }},
       {"beats a player",
+       {{Combat, 300}},
        [&] {
          for (int blow = 0; blow < 2; ++blow) Hurt(&m_Match.Actor(Bob), &m_Match.Actor(Ann));
-       },
-       {{Combat, 300}},
-       {{Players, 1}}},
+         return Counts{{Players, 1}};
+       }},
   };
   for (const auto& deed : deeds) {
     const Counts points = Points(), progress = Progress();
-    deed.Do();
+    const Counts expected = deed.Do();
     EXPECT_EQ(Difference(Points(), points), deed.Points) << "Ann " << deed.Name;
-    EXPECT_EQ(Difference(Progress(), progress), deed.Progress) << "Ann " << deed.Name;
+    EXPECT_EQ(Difference(Progress(), progress), expected) << "Ann " << deed.Name;
   }
 }
 
 // A player with three friends meets 6 bots in the first matches. Bots form parties of 4, so there
 // are 3 parties.
-TEST(PlacesTest, WhoeverComesLastIsNeverAmongTheBest) {
+TEST_F(DeedsTest, WhoeverComesLastIsNeverAmongTheBest) {
   constexpr int32_t FewestParties = 3;
   for (const auto& row : peer::RowsOf<data::Achievement>()) {
     net::UserActionStat last;

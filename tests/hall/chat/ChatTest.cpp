@@ -384,7 +384,7 @@ TEST_F(ChatTest, ConductMovesTheRatingAndIsExplained) {
 
   for (const char* each : {"ModeButton", "RankedToggle", "RankSelectButton", "OpenBtn", "StartBtn"})
     ann.Tap(each);
-  EXPECT_TRUE(IsRefused(ann, peer::Refusal::BadConduct));
+  EXPECT_TRUE(IsRefused(ann, peer::Conduct::RatingTooLow));
   Lobby().Do([this] { Lobby().Get<peer::Periods>().MoveOn(1); });
   ASSERT_TRUE(ann.WaitFor([&] { return RatingOf(ann) == 83; }, 5));
   ann.Tap("StartBtn");
