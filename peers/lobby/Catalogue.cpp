@@ -7,6 +7,8 @@
 #include "Pools.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
+#include "engine/text/Format.h"
+#include "engine/text/Hash.h"
 
 namespace peer {
 namespace {
@@ -25,20 +27,19 @@ int32_t Week() {
   return int32_t(Clock::PeriodOf(Clock::Today(), 7));
 }
 
-// The id of a price changes every week. A purchase at last week's price is therefore refused
-// instead of costing more than was shown.
-int32_t PriceIdOf(int32_t itemId, int32_t number) {
-  return Week() % 100 * 1'000'000 + itemId * 10 + number;
-}
-
-net::Shared<ItemPrice> PriceOf(int32_t itemId, int32_t number, int32_t price, int32_t currency,
+// The id follows from everything that the buyer agrees to. A purchase at a price that no longer
+// holds is therefore refused.
+net::Shared<ItemPrice> PriceOf(int32_t itemId, int32_t days, int32_t price, int32_t currency,
                                int32_t discount) {
   const auto record = net::New<ItemPrice>();
-  record->PriceId = PriceIdOf(itemId, number);
   record->Price = price;
+  record->Duration = 24 * days;
   record->CurrencyId = net::ZarnCurrency(currency);
   record->DiscountPercent = discount;
   record->DiscountPrice = discount == 0 ? 0 : std::max(1, price * (100 - discount) / 100);
+  const std::string terms =
+      engine::Format("{0} {1} {2} {3}", itemId, days, currency, PriceToPay(*record));
+  record->PriceId = int32_t(engine::Crc32(terms) & 0x7fffffff);
   return record;
 }
 
@@ -63,10 +64,8 @@ Prices PricesOf(const data::Equipment& piece) {
   Prices prices{price};
   if (piece.Rarity < net::ItemRarity::Rare) return prices;
   for (const auto& [days, discount] : Rents) {
-    const auto rent =
-        PriceOf(piece.Id, days, piece.Price * days / RentsOfAPrice, piece.CurrencyId, discount);
-    rent->Duration = 24 * days;
-    prices.Add(rent);
+    prices.Add(
+        PriceOf(piece.Id, days, piece.Price * days / RentsOfAPrice, piece.CurrencyId, discount));
   }
   return prices;
 }

@@ -30,9 +30,13 @@ int32_t Number(const std::string& name, const std::string& value, int32_t most) 
   throw std::invalid_argument(name + " must be a number from 1 to " + std::to_string(most));
 }
 
+// A number comes first, because anybody can call himself like the number of somebody else.
 int32_t PlayerNamed(const LobbyPeer& lobby, const std::string& name) {
   for (const auto& [userId, profile] : lobby.Profiles()) {
-    if (ToLower(profile.Name) == ToLower(name) || profile.Uid() == name) return userId;
+    if (profile.Uid() == name) return userId;
+  }
+  for (const auto& [userId, profile] : lobby.Profiles()) {
+    if (ToLower(profile.Name) == ToLower(name)) return userId;
   }
   throw std::invalid_argument("There is no player \"" + name +
                               "\". Use player=NAME, or the number that the settings show.");

@@ -2,6 +2,7 @@
 
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Tables.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -10,13 +11,34 @@ namespace {
 
 constexpr double SecondsToLeave = 5;
 
+// The tables with which the lobby has run last.
+struct LastTables {
+  static constexpr const char* KeptAs = "LastTables";
+
+  std::string Version;
+  FIELDS(Version)
+};
+
+// Whatever a game shows, from a price to what a quest asks for, comes from the tables that it has
+// loaded before the login. If there are others now, it has to log in again. It then loads them.
+void SendBackWhoHasOldTables(Books& books) {
+  const std::string& version = engine::Local<TableFiles>().Version;
+  if (std::exchange(books.Edit<LastTables>().Version, version) == version) return;
+  for (const auto& [userId, profile] : books.All<Profile>()) {
+    books.Edit<Profile>(userId).LastAddress.clear();
+  }
+}
+
 }  // namespace
+
+REGISTER_RECORD(LastTables);
 
 LobbyPeer::LobbyPeer(Accounts& accounts, Books& books, uint16_t port)
     : GameServer(port, &books), m_Accounts(accounts), m_Books(books) {
   Serve({Systems::AuthenticationSystem, net::Authentication::MessageId::LoginTokenRequest},
         &LobbyPeer::LetIn);
   for (const auto& [userId, profile] : Profiles()) Complete(ProfileOf(userId));
+  SendBackWhoHasOldTables(books);
   for (const auto& [name, make] : LobbyFeature::Makers()) m_Features.push_back(make(*this));
   for (const auto& feature : m_Features) feature->Start();
 }

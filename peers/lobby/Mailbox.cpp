@@ -5,6 +5,7 @@
 #include "../Clock.h"
 #include "Belongings.h"
 #include "Describe.h"
+#include "Tables.h"
 
 namespace peer {
 namespace {
@@ -20,6 +21,7 @@ int32_t Now() {
 // Returns the gifts as they are now. The time of a rental only begins when it is collected.
 std::vector<Profile::Item> GiftsOf(const Profile::Letter& letter) {
   std::vector<Profile::Item> gifts = letter.Gifts;
+  std::erase_if(gifts, [](const auto& gift) { return !HasGoods(gift.ObjectType, gift.ItemId); });
   for (Profile::Item& gift : gifts) {
     if (gift.ExpireDate != 0) gift.ExpireDate += std::max(0, Now() - letter.SentDate);
   }

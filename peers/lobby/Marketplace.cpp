@@ -187,6 +187,17 @@ Marketplace::Marketplace(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::Market
   Serve(Ids::MarketplaceSearchPostRequest, &Marketplace::Search);
 }
 
+void Marketplace::Start() {
+  // Nobody can see an offer any more if its goods have left the tables, not even its seller.
+  for (const Offer& offer : std::exchange(Edit().Offers, {})) {
+    if (WareOf(offer.Goods)) {
+      Edit().Offers.push_back(offer);
+    } else if (offer.SellerId != School) {
+      Settle(offer);
+    }
+  }
+}
+
 void Marketplace::Update() {
   if (!HasSchoolStall || Clock::Now() < m_NextRound) return;
   m_NextRound = Clock::Now() + SecondsBetweenRounds;
@@ -277,7 +288,13 @@ net::MarketplaceBuyResponse Marketplace::Close(Player& player,
   const Offer offer = FindOffer(market, request.PostId, CannotClose);
   if (offer.SellerId != player.UserId) throw Refusal{CannotClose};
   std::erase_if(market.Offers, [&](const Offer& each) { return each.Id == offer.Id; });
+  Settle(offer);
+  net::MarketplaceBuyResponse response;
+  response.CurrencyList = DescribeBalances(m_Lobby.Read(player.UserId));
+  return response;
+}
 
+void Marketplace::Settle(const Offer& offer) const {
   const double share = 1 - NumberSetting("MARKETPLACE_TAX") / 100.0;
   const auto earnings = int32_t(std::lround(offer.Price * offer.Sold * share));
   Profile::Letter letter{
@@ -285,11 +302,7 @@ net::MarketplaceBuyResponse Marketplace::Close(Player& player,
       .Message = Format("MAIL_OFFER_CLOSED\n{0}\n{1}", offer.Sold, offer.Goods.Amount)};
   if (earnings > 0) letter.Gifts.push_back(Goods(ZarnCurrency::Coin, earnings));
   if (offer.Goods.Amount > 0) letter.Gifts.push_back(offer.Goods);
-  Profile& seller = m_Lobby.ProfileOf(player.UserId);
-  Post(seller, letter);
-  net::MarketplaceBuyResponse response;
-  response.CurrencyList = DescribeBalances(seller);
-  return response;
+  Post(m_Lobby.ProfileOf(offer.SellerId), letter);
 }
 
 const Market& Marketplace::Read() const {

@@ -35,6 +35,7 @@ class Marketplace : public LobbyFeature {
 
   explicit Marketplace(LobbyPeer& lobby);
 
+  void Start() override;
   void Update() override;
 
  private:
@@ -50,6 +51,8 @@ class Marketplace : public LobbyFeature {
   net::MarketplaceBuyResponse Close(Player& player,
                                     const net::MarketplaceClaimPostRequest& request);
 
+  // Sends the seller what a closed offer has earned, and what is left.
+  void Settle(const Market::Offer& offer) const;
   const Market& Read() const;
   Market& Edit() const { return m_Lobby.GetBooks().Edit<Market>(); }
   void StockStall() const;

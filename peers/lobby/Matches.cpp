@@ -1,6 +1,7 @@
 #include "Matches.h"
 
 #include "Describe.h"
+#include "Matchmaking.h"
 #include "Onboarding.h"
 #include "Presence.h"
 #include "Progress.h"
@@ -27,9 +28,13 @@ int32_t MapOf(const net::GameMode& mode) {
   return maps.empty() ? RowsOf<data::WorldMap>().at(0)->Id : maps.front();
 }
 
-net::ZarnMatchType TypeOf(const net::GameMode& mode) {
-  const auto row = FindRow<data::Mode>(mode.ModeId);
-  return engine::ParseEnumOr(row ? row->Name : "", net::ZarnMatchType::Casual);
+int32_t RatingIn(const Matches::Plan& plan, int32_t userId) {
+  for (const auto& party : plan.Parties) {
+    for (const auto& member : party->UserGameDataList) {
+      if (member->Data->UserId == userId) return member->Mmr;
+    }
+  }
+  return 0;
 }
 
 }  // namespace
@@ -66,7 +71,7 @@ void Matches::Open(Plan plan) {
   }
   if (!m_Supervisor) return End(match, true);
 
-  const net::ZarnMatchType type = TypeOf(plan.Mode);
+  const net::ZarnMatchType type = Matchmaking::TypeOf(plan.Mode);
   MatchOrder order{plan.Parties, type, MapFor(plan), CountdownTime};
   for (const int32_t userId : PlayersOf(match)) {
     const net::BattleAddress address{"127.0.0.1", net::DrawPlaceKey()};
@@ -90,7 +95,10 @@ void Matches::Open(Plan plan) {
       ReleaseFrom(match, result.UserId);
       if (type == net::ZarnMatchType::Custom) return;  // it pays nothing, and uses up nothing
       if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
-      m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
+      // The server only knows the rating from before the match. Other results may have come since.
+      net::UserEndMatchData credited = result;
+      credited.Mmr += m_Lobby.Read(result.UserId).Mmr - RatingIn(plan, result.UserId);
+      m_Lobby.Get<Progress>().Credit(credited, type == net::ZarnMatchType::Ranked);
     });
   };
   order.OnEnded = [=, this](int exitCode) { End(match, exitCode != 0); };
@@ -107,7 +115,7 @@ int32_t Matches::MapFor(const Plan& plan) const {
     }
   }
   const bool fits = players <= FindRow<data::WorldMap>(MapOfFirstMatches)->MaxPlayer;
-  const bool isCasual = TypeOf(plan.Mode) == net::ZarnMatchType::Casual;
+  const bool isCasual = Matchmaking::TypeOf(plan.Mode) == net::ZarnMatchType::Casual;
   return isCasual && isSomebodyNew && fits ? MapOfFirstMatches : MapOf(plan.Mode);
 }
 
@@ -120,19 +128,15 @@ void Matches::Release(int32_t userId) {
   if (m_MatchOf.erase(userId) > 0) TellState(userId);
 }
 
-// If many matches are running, the oldest one whose players have all left the lobby gives way.
+// Normally a match that everybody has left continues until the characters are beaten, because that
+// is the result of their players. Only if many are running, the oldest one gives way.
 void Matches::CancelAbandoned() {
-  bool isCrowded = m_Matches.size() >= ManyMatches;
+  if (m_Matches.size() < ManyMatches) return;
   for (const auto& [match, running] : m_Matches) {
-    bool isLeft = true;
-    bool isAway = true;
-    for (const auto& [userId, lastMatch] : m_LastMatchOf) {
-      if (lastMatch != match) continue;
-      isLeft = false;
-      isAway &= m_Lobby.Find(userId) == nullptr;
-    }
-    if (isLeft || (isAway && isCrowded)) m_Supervisor->Cancel(running.Order);
-    isCrowded &= !isAway;
+    const bool isLeft = std::ranges::none_of(m_LastMatchOf, [&, match = match](const auto& entry) {
+      return entry.second == match && m_Lobby.Find(entry.first) != nullptr;
+    });
+    if (isLeft) return m_Supervisor->Cancel(running.Order);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "Conduct.h"
 #include "Matches.h"
 #include "Parties.h"
+#include "Tables.h"
 #include "engine/core/Time.h"
 #include "social/party/TeamSize.h"
 
@@ -12,6 +13,7 @@ namespace {
 using Ids = net::Room::MessageId;
 
 constexpr std::size_t MaxPlayers = 24;
+constexpr double RatingPerSecond = 100;  // by how much two ratings may differ
 
 }  // namespace
 
@@ -23,16 +25,18 @@ Matchmaking::Matchmaking(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSy
   lobby.OnGone.Add(this, [this](Player& player) { CallOff(player.UserId); });
 }
 
+net::ZarnMatchType Matchmaking::TypeOf(const net::GameMode& mode) {
+  const auto row = FindRow<data::Mode>(mode.ModeId);
+  return engine::ParseEnumOr(row ? row->Name : "", net::ZarnMatchType::Casual);
+}
+
 void Matchmaking::Start() {
   m_Lobby.Get<Parties>().OnChange.Add(this, &Matchmaking::CallOff);
 }
 
 void Matchmaking::Update() {
-  if (m_Searches.empty()) return;
-  const double waited = engine::Time::Now() - m_Searches.front().Since;
-  if (waited >= (IsAnybodyIdle() ? SecondsToGather : SecondsAlone)) {
-    OpenMatchLike(m_Searches.front().Mode);
-  }
+  const auto ready = std::ranges::find_if(m_Searches, std::bind_front(&Matchmaking::IsReady, this));
+  if (ready != m_Searches.end()) OpenMatchFor(Search(*ready));
 }
 
 int Matchmaking::SendAllTo(uint16_t port) {
@@ -96,12 +100,37 @@ bool Matchmaking::IsAnybodyIdle() const {
   return idle > 0;
 }
 
-void Matchmaking::OpenMatchLike(net::GameMode mode) {
+bool Matchmaking::IsReady(const Search& search) const {
+  const double waited = engine::Time::Now() - search.Since;
+  if (waited < (IsAnybodyIdle() ? SecondsToGather : SecondsAlone)) return false;
+  bool isAlone = true;
+  for (const Search& other : m_Searches) {
+    if (&other == &search || other.Mode.ModeId != search.Mode.ModeId) continue;
+    if (CanMeet(search, other)) return true;
+    isAlone = false;
+  }
+  return isAlone || waited >= SecondsForRating;
+}
+
+bool Matchmaking::CanMeet(const Search& one, const Search& other) const {
+  if (one.Mode.ModeId != other.Mode.ModeId) return false;
+  if (TypeOf(one.Mode) != net::ZarnMatchType::Ranked) return true;
+  const double waited = engine::Time::Now() - std::max(one.Since, other.Since);
+  return std::abs(RatingOf(one) - RatingOf(other)) <= RatingPerSecond * waited;
+}
+
+float Matchmaking::RatingOf(const Search& search) const {
+  float sum = 0;
+  for (const int32_t member : search.Members) sum += float(m_Lobby.Read(member).Mmr);
+  return sum / float(search.Members.size());
+}
+
+void Matchmaking::OpenMatchFor(const Search& party) {
   Matches& matches = m_Lobby.Get<Matches>();
-  Matches::Plan plan{.Mode = mode};
+  Matches::Plan plan{.Mode = party.Mode};
   std::size_t players = 0;
   for (Search& search : std::exchange(m_Searches, {})) {
-    if (search.Mode.ModeId != mode.ModeId || players + search.Members.size() > MaxPlayers) {
+    if (!CanMeet(party, search) || players + search.Members.size() > MaxPlayers) {
       m_Searches.push_back(std::move(search));
       continue;
     }

@@ -28,14 +28,16 @@ Loadout& LoadoutOf(Profile& profile, int32_t classId) {
   return *found;
 }
 
-Profile::Item& OwnedOf(Profile& profile, int32_t uid) {
-  Profile::Item* thing = FindThing(profile, uid);
-  if (thing == nullptr || thing->ObjectType != "Equipment") throw Refusal{NotWearable};
-  return *thing;
-}
-
+// None if the item has left the tables.
 engine::Shared<data::Equipment> RowOf(const Profile::Item& thing) {
   return FindRow<data::Equipment>(thing.ItemId);
+}
+
+Profile::Item& OwnedOf(Profile& profile, int32_t uid) {
+  Profile::Item* thing = FindThing(profile, uid);
+  const bool isWearable = thing != nullptr && thing->ObjectType == "Equipment" && RowOf(*thing);
+  if (!isWearable) throw Refusal{NotWearable};
+  return *thing;
 }
 
 bool Fits(EquipmentSubType card, EquipmentPart slot) {
@@ -61,7 +63,7 @@ void Clear(Profile& profile, std::vector<int32_t>& worn,
            const std::function<bool(const Profile::Item&)>& isThere) {
   std::erase_if(worn, [&](int32_t uid) {
     const Profile::Item* thing = FindThing(profile, uid);
-    return thing == nullptr || isThere(*thing);
+    return thing == nullptr || !RowOf(*thing) || isThere(*thing);
   });
 }
 

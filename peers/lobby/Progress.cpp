@@ -70,6 +70,7 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   }
   if (result.UserItemList) {
     for (const auto& item : result.UserItemList) {
+      if (!HasGoods(item->ObjectType, item->ItemId)) continue;
       // A newcomer who leaves a match and plays another one earns this in both.
       if (IsFirstReward(*item) && std::exchange(profile.HasFirstReward, true)) continue;
       Give(profile, item->ObjectType, item->ItemId, item->Amount);

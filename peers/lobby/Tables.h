@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -7,23 +8,31 @@
 #include "data/tables/MapTables.h"
 #include "engine/content/Json.h"
 #include "engine/core/Application.h"
-#include "engine/device/Files.h"
 #include "engine/reflect/Describe.h"
 
 namespace peer {
 
-// The English rows of one design table. They come from the application's last content folder, or
-// from the game's own content.
+// The files of the design tables, in English. They come from the application's last content folder,
+// or from the game's own content. All are read at the same time, so a server keeps the tables with
+// which it has started.
+struct TableFiles {
+  std::map<std::string, std::string> Texts;  // by the name of the table
+  std::string Version;                       // another one if any table differs
+
+  TableFiles();
+};
+
+// The rows of one design table.
 template <class Row>
 struct Table {
   std::vector<engine::Shared<Row>> Rows;
 
   Table() {
-    const auto& folders = engine::Application::Current().Options().ContentFolders;
-    const std::string file = (folders.empty() ? "content" : folders.back()) + "/MasterData/" +
-                             std::string(engine::Class::Of<Row>()->ShortName()) + ".json";
-    const auto text = engine::ReadWholeFile(file);
-    if (!text || !engine::ReadJson(*text, Rows)) throw std::runtime_error("cannot read " + file);
+    const std::string name(engine::Class::Of<Row>()->ShortName());
+    const auto& texts = engine::Local<TableFiles>().Texts;
+    const auto text = texts.find(name);
+    if (text == texts.end() || !engine::ReadJson(text->second, Rows))
+      throw std::runtime_error("cannot read the table " + name);
   }
 };
 
@@ -41,6 +50,9 @@ engine::Shared<Row> FindRow(int32_t id) {
   }
   return nullptr;
 }
+
+// Whether goods of this kind and id exist. Accounts may still have some that have left the tables.
+bool HasGoods(const std::string& kind, int32_t id);
 
 // Returns a number from the game's settings. 0 if it is missing.
 inline int32_t NumberSetting(const std::string& key) {

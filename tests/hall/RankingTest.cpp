@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "../../peers/lobby/Belongings.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
@@ -97,6 +99,46 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
   EXPECT_EQ(ann.TextOf("SelfRankingText"), "1");
   EXPECT_EQ(data::UserCache()->CurrentCharacterFullData()->Data->UserScore->FavouriteWeapon.Count(),
             1);
+}
+
+TEST_F(RankingTest, WhoLeavesAMatchAndSearchesAgainIsRatedForBoth) {
+  constexpr int32_t Before = 500;
+  Phone& ann = Enter();
+  Lobby().ProfileOf(1).Mmr = Before;
+  const auto play = [&](std::initializer_list<const char*> taps) {
+    for (const char* each : taps) ann.Tap(each);
+    Await(ann, "the match does not load",
+          [&] { return Session(ann) != nullptr && Session(ann)->State.m_IsLoggedIn; });
+    AwaitLanding(ann);
+  };
+  const auto defeat = [](const std::function<bool(int32_t)>& isMeant) {
+    for (int blow = 0; blow < 2; ++blow) {
+      for (const auto& [userId, actor] : engine::OrderedMap(data::UserCache()->ActorDict)) {
+        if (!isMeant(userId) || !battle::FindCharacter(userId)) continue;
+        battle::CombatSystem::I().PerformApplyDamage(battle::FindCharacter(userId),
+                                                     {.Net = 1'000'000, .IsIgnoreImmune = true});
+      }
+    }
+  };
+  play({"ModeButton", "RankedToggle", "RankSelectButton", "OpenBtn", "StartBtn"});
+  engine::Application& left = *m_BattleServer;
+  ann.Tap("MenuButton");
+  ann.Tap("QuitGameButton");
+  ann.AwaitHall();
+  play({"OpenBtn", "StartBtn"});
+  ASSERT_NE(m_BattleServer, &left);
+
+  m_Current.emplace(left);
+  defeat([](int32_t userId) { return userId == 1; });
+  ann.Wait(1);
+  const int32_t loss = Lobby().Read(1).Mmr - Before;
+  EXPECT_LT(loss, 0);
+  Server();
+  defeat([](int32_t userId) { return userId != 1; });
+  LeaveResult(ann);
+  const auto result = nlohmann::json::parse(m_Web.Results().back())["players"][0];
+  EXPECT_GT(result["mmr"], 0);
+  EXPECT_EQ(Lobby().Read(1).Mmr, Before + loss + result["mmr"].get<int32_t>());
 }
 
 TEST_F(RankingTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {

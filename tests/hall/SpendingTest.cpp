@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Calendars.h"
@@ -271,6 +273,40 @@ TEST_F(SpendingTest, WhileAResultIsOpenNothingElseIsPaidAndNothingCountsTwice) {
     ann.Wait(3);
     Settle(ann);
   }
+}
+
+TEST_F(SpendingTest, WhileAQuestionIsOpenNoPriceChanges) {
+  Phone& ann = EnterRich();
+  Lobby().GetBooks().Save();
+  // The same change doubles every price, so it does not matter which one the player was asked for.
+  const std::string tables = m_Folder + "/new/MasterData";
+  std::filesystem::create_directories(tables);
+  std::filesystem::copy("content/MasterData", tables, std::filesystem::copy_options::recursive);
+  for (const char* table : {"AlchemyDetail", "Equipment", "GachaponContainerTicket", "Item",
+                            "Package", "SchoolPassBoost", "SchoolPassPackage"}) {
+    const std::string file = engine::Format("{0}/{1}.json", tables, table);
+    static const std::regex price("(price|sending_fee|quantity|net_amount)\": ([0-9]+)");
+    engine::ReplaceFile(file, std::regex_replace(*engine::ReadWholeFile(file), price, "$1\": 2$2"));
+  }
+  m_Current.reset();
+  m_Servers.reset();
+  m_Servers.emplace(peer::GameServersOptions{.Folder = m_Folder,
+                                             .ContentFolders = {"content", m_Folder + "/new"},
+                                             .LoginPort = 7300,
+                                             .LobbyPort = 7100,
+                                             .Network = &m_Network});
+  const std::string before = Riches();
+  for (int moment = 0; moment < 20; ++moment) {
+    PayEverything(ann);
+    ann.Wait(0.5);
+  }
+  EXPECT_EQ(Riches(), before);
+  Picture("new-prices");
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.AwaitHall();
+  PayEverything(ann);
+  ann.Wait(0.5);
+  EXPECT_NE(Riches(), before);
 }
 
 // The ways to everything that costs something. The last step of each pays. See TapQuickly.

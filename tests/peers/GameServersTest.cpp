@@ -11,7 +11,9 @@
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Capsules.h"
 #include "../../peers/lobby/Catalogue.h"
+#include "../../peers/lobby/Grants.h"
 #include "../../peers/lobby/Mailbox.h"
+#include "../../peers/lobby/Marketplace.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Matchmaking.h"
 #include "../../peers/lobby/Presence.h"
@@ -124,6 +126,30 @@ class GameServersTest : public testing::Test {
   }
 
   ~GameServersTest() override { std::filesystem::remove_all(m_Folder); }
+
+  void Search(Player& player, int32_t mode) {
+    net::FindMatchRequest request;
+    request.GameMode = net::New<net::GameMode>();
+    request.GameMode->ModeId = mode;
+    player.Run([&] {
+      player.Client->GetManager<net::Room::Manager>()->SendData(
+          net::Room::MessageId::FindMatchRequest, request, net::LobbyChannel);
+    });
+  }
+  // Replaces the battle servers by some that never end. Returns the number of those that run.
+  std::shared_ptr<int> CountMatches() {
+    struct Server : BattleProcess {
+      explicit Server(std::shared_ptr<int> running) : Running(std::move(running)) { ++*Running; }
+      ~Server() override { --*Running; }
+      std::optional<int> Update(double) override { return std::nullopt; }
+      std::shared_ptr<int> Running;  // the lobby ends the last match after the test
+    };
+    const auto running = std::make_shared<int>(0);
+    const engine::Application::Scope scope(m_Servers->Application());
+    m_Servers->Lobby().Get<Matches>().UseLauncher(
+        [running](const auto&) { return std::make_unique<Server>(running); });
+    return running;
+  }
 
   // Starts the servers again. They only have the data that they saved.
   void Restart() {
@@ -263,30 +289,16 @@ TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
 }
 
 TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
-  struct Server : BattleProcess {
-    explicit Server(std::shared_ptr<int> running) : Running(std::move(running)) { ++*Running; }
-    ~Server() override { --*Running; }
-    std::optional<int> Update(double) override { return std::nullopt; }
-    std::shared_ptr<int> Running;  // the lobby ends the last match after this test
-  };
-  const auto running = std::make_shared<int>(0);
-  {
-    const engine::Application::Scope scope(m_Servers->Application());
-    m_Servers->Lobby().Get<Matches>().UseLauncher(
-        [&](const auto&) { return std::make_unique<Server>(running); });
-  }
+  const auto running = CountMatches();
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   const auto search = [&] {
-    player.Run([&] {
-      player.Client->GetManager<net::Room::Manager>()->SendData(
-          net::Room::MessageId::FindMatchRequest, net::FindMatchRequest(), net::LobbyChannel);
-    });
+    Search(player, 1);
     Wait(1);
   };
   Enter(player, SignIn(player, "phone"));
   for (int i = 0; i < 6; ++i) {
     search();
-    EXPECT_EQ(*running, 1);
+    EXPECT_EQ(*running, i + 1) << "each continues until it has a result for the player";
     if (i < 3) continue;
     player.Run([&] {
       player.Client->GetManager<net::Gameplay::Manager>()->SendData(
@@ -300,6 +312,85 @@ TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
     search();
   }
   EXPECT_EQ(*running, 16);
+}
+
+TEST_F(GameServersTest, GatherSimilarRatingsAndOthersTheLongerPlayersWait) {
+  constexpr int32_t Ranked = 2;
+  const auto running = CountMatches();
+  for (const int32_t rating : {1000, 1100, 2500}) {
+    Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+    const int userId = Enter(player, SignIn(player, std::to_string(rating)));
+    m_Servers->Lobby().ProfileOf(userId).Mmr = rating;
+  }
+  const auto playing = [&] {
+    const engine::Application::Scope scope(m_Servers->Application());
+    const Matches& matches = m_Servers->Lobby().Get<Matches>();
+    return std::vector{matches.IsPlaying(1), matches.IsPlaying(2), matches.IsPlaying(3)};
+  };
+  for (Player& player : m_Players) Search(player, Ranked);
+  Wait(2);
+  EXPECT_THAT(playing(), ElementsAre(true, true, true));
+  EXPECT_EQ(*running, 2) << "the third one plays against bots, because nobody else is left";
+
+  for (Player* player : {&m_Players.front(), &m_Players.back()}) Search(*player, Ranked);
+  Wait(14);
+  EXPECT_THAT(playing(), ElementsAre(false, true, false));
+  Wait(2);
+  EXPECT_THAT(playing(), ElementsAre(true, true, true));
+  EXPECT_EQ(*running, 3);
+}
+
+TEST_F(GameServersTest, PayAndSellAllTheSameWhenSomethingHasLeftTheTables) {
+  constexpr int32_t Gone = 999'999, StrawHat = 2201, Freshman = 5;
+  Restart();
+  {
+    const engine::Application::Scope scope(m_Servers->Application());
+    Profile& ann = m_Servers->Lobby().ProfileOf(1);
+    for (const char* kind : {"Item", "Equipment", "Reward"}) {
+      Profile::Item gone = Goods(kind, Gone);
+      gone.Id = ++ann.LastItemId;
+      ann.Items.push_back(gone);
+      Post(ann, {.Gifts = {Goods(kind, Gone), Goods(net::ZarnCurrency::Coin, 10)}});
+      m_Servers->Lobby().GetBooks().Edit<Market>().Offers.push_back(
+          {.Id = gone.Id, .SellerId = 1, .Goods = Goods(kind, Gone), .Price = 1000, .Sold = 1});
+    }
+    for (Profile::Loadout& loadout : ann.Loadouts) loadout.FashionUids = {ann.LastItemId - 1};
+    Give(ann, "Equipment", StrawHat);
+    m_Servers->Lobby().GetBooks().Save();
+  }
+  Restart();
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  ASSERT_EQ(Enter(player, SignIn(player, "phone")), 1);
+  EXPECT_TRUE((Ask<net::JoinLobbyResponse, net::Lobby::Manager>(
+                   player, net::LobbyChannel, net::Lobby::MessageId::JoinLobbyRequest,
+                   net::JoinLobbyRequest())
+                   ->Success));
+  net::MailReadRequest all;
+  all.ReadList = {1, 2, 3, 4, 5, 6};
+  EXPECT_TRUE((Ask<net::MailReadResponse, net::MailBox::Manager>(
+                   player, net::LobbyChannel, net::MailBox::MessageId::MailReadRequest, all)
+                   ->Success));
+  const Profile& ann = m_Servers->Lobby().Read(1);
+  EXPECT_GT(ann.Coins, 3 * 900) << "with the earnings of the market";
+  EXPECT_TRUE(ann.Letters.empty());
+  net::HallEquipItemRequest hat;
+  hat.ClassId = Freshman;
+  hat.UID = ann.LastItemId;
+  EXPECT_TRUE((Ask<net::HallEquipItemResponse, net::User::Manager>(
+                   player, net::LobbyChannel, net::User::MessageId::EquipRequest, hat)
+                   ->Success));
+}
+
+TEST_F(GameServersTest, GrantGoodsToANumberRatherThanToANameLikeIt) {
+  const engine::Application::Scope scope(m_Servers->Application());
+  LobbyPeer& lobby = m_Servers->Lobby();
+  lobby.ProfileOf(1).Name = lobby.ProfileOf(2).Uid();
+  lobby.ProfileOf(3).Name = "Cho";
+  for (const int32_t userId : {2, 3}) {
+    const std::string name = userId == 2 ? lobby.Read(2).Uid() : "cho";
+    Grant(lobby, {{"player", name}, {"currency2", "500"}});
+    EXPECT_EQ(lobby.Read(userId).Letters.size(), 1U) << name;
+  }
 }
 
 TEST_F(GameServersTest, SendEverybodyInTheHallToAMatchThatWasOrderedByHand) {

@@ -1,10 +1,13 @@
 #include "../../peers/web/MasterData.h"
+#include "../../peers/web/TableLinks.h"
 #include "../../peers/web/WebPeer.h"
 
 #include <gmock/gmock.h>
 
 #include <httplib.h>
+#include <filesystem>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 #include "../engine/content/ContentTest.h"
 #include "engine/device/Files.h"
@@ -145,6 +148,31 @@ TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
     Write(name, "[]");
   }
   EXPECT_EQ(problem(), "");
+}
+
+TEST_F(WebPeerTest, NamesMissingRowsAndListsFromWhichNothingCanBeDrawn) {
+  const std::string tables = m_Folder + "/content/MasterData";
+  std::filesystem::copy(
+      "content/MasterData", tables,
+      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+  const struct {
+    const char *Table, *From, *To, *Problem;
+  } cases[] = {
+      {"Reward", R"((3101,.*"reward_key_value": )1101)", "$011999",
+       "RewardDetail 2, reward_key_value: there is no Item 1999\n"},
+      {"GameConfig", R"((TUTORIAL_MONSTER_ID_LIST.*\[)[0-9]+)", "$01999",
+       "there is no CharacterMonster 999\n"},
+      {"GachaponContainerPool", R"(("container_id": 1,.*"pool_percent": )[0-9.]+)", "$010",
+       "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
+  };
+  for (const auto& [table, from, to, problem] : cases) {
+    const std::string name = engine::Format("content/MasterData/{0}.json", table);
+    const std::string before = *engine::ReadWholeFile(m_Folder + "/" + name);
+    EXPECT_EQ(FindBrokenLinks(PublishMasterData(tables)), "");
+    Write(name, std::regex_replace(before, std::regex(from), to));
+    EXPECT_THAT(FindBrokenLinks(PublishMasterData(tables)), testing::EndsWith(problem));
+    Write(name, before);
+  }
 }
 
 TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "../../peers/web/MasterData.h"
+#include "../../peers/web/TableLinks.h"
 #include "engine/device/Files.h"
 
 // Writes the design tables in the form in which a web server publishes them.
@@ -19,7 +20,11 @@ int main(int count, char** arguments) {
   const std::string source =
       count > 2 ? arguments[2] : engine::InstallationFolder() + "/content/MasterData";
   try {
-    for (const auto& [address, text] : peer::PublishMasterData(source)) {
+    const auto tables = peer::PublishMasterData(source);
+    if (const std::string problems = peer::FindBrokenLinks(tables); !problems.empty()) {
+      throw std::runtime_error(problems + "Nothing has been written.");
+    }
+    for (const auto& [address, text] : tables) {
       std::filesystem::create_directories((target / address).parent_path());
       if (!engine::ReplaceFile(target / address, text))
         throw std::runtime_error("cannot write " + (target / address).string());

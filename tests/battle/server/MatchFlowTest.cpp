@@ -63,7 +63,7 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
     match.Join(userId);
     match.Client(userId).ConfirmReady();
   }
-  match.Run(119);
+  match.Run(44);
   EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::Waiting);
   match.RunUntil(MatchTimeState::MatchStart, 4);
 
@@ -315,6 +315,23 @@ TEST(MatchFlowTest, APartyIsOutWhenNobodyStandsAndWhoLeftEarlyGetsOneResult) {
   EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::MatchStart);
   for (const int32_t userId : {Ann, Bob, Cho}) {
     EXPECT_EQ(match.Client(userId).Received<net::ResultBroadcast>().size(), 1U) << userId;
+  }
+}
+
+TEST(MatchFlowTest, ARelicPaysWhoHasItAtTheEnd) {
+  constexpr int32_t GoldenLunchbox = 3103;
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Give(Ann, Relic, net::ItemGroupType::Equipment);
+  match.Strike(Ann, Bob);
+  match.Give(Bob, Relic, net::ItemGroupType::Equipment);
+  match.Strike(Cho, Bob);
+  match.Run(0.2);
+  for (const auto& [userId, count] : {std::pair(Ann, 0), {Cho, 0}, {Bob, 1}}) {
+    EXPECT_EQ(std::ranges::count(match.Results.at(userId).UserItemList, GoldenLunchbox,
+                                 [](const auto& item) { return item->ItemId; }),
+              count)
+        << userId;
   }
 }
 

@@ -159,6 +159,26 @@ TEST_F(ResultNumbersTest, TheRatingFollowsRankScoreAndTheStrengthOfTheOthers) {
   EXPECT_EQ(Calculator::CalculateAverageOfMemberParty(*party), 667);
 }
 
+// From a player of 2000 who wins against beginners, or loses against them, to the reverse.
+TEST_F(ResultNumbersTest, WhoeverTheOthersWereAWinCostsNothingAndTheLastPlaceEarnsNothing) {
+  const Calculator calculator;
+  const auto change = [&](int32_t rank, int32_t parties, int32_t points, int gap) {
+    const int32_t changed =
+        calculator.CalculateFinalMmr(rank, parties, points, float(1500 + gap), 1500);
+    EXPECT_LT(std::abs(changed), 100) << "place " << rank << " of " << parties << ", gap " << gap;
+    return changed;
+  };
+  for (int gap = -2000; gap <= 2000; gap += 100) {
+    for (const int32_t parties : {2, 3, 6, 24}) {
+      for (int32_t points = 300; points <= 1500; points += 100) {
+        EXPECT_GE(change(1, parties, points, gap), 0) << points << " points, gap " << gap;
+      }
+      EXPECT_LE(change(parties, parties, 45, gap), 0) << parties << " parties, gap " << gap;
+    }
+    EXPECT_LE(change(1, 6, 600, gap), change(1, 6, 600, gap + 100)) << "strong opponents pay more";
+  }
+}
+
 TEST_F(ResultNumbersTest, OnlyRunningBoostersCount) {
   net::UserData user;
   user.UserBoosterList = decltype(user.UserBoosterList)::New();

@@ -89,9 +89,11 @@ PlayerScore Scoring::Score(const Player& player, const Shared<net::UserGameData>
         Calculator::CalculateAverageOfMemberParty(party));
   }
   if (!score.EarnsRewards) return score;
-  for (const auto& reward :
-       Calculator::GetMatchReward(total, tallies.TimeSurvive, score.EquipmentIds,
-                                  GetCharacterItem(player), member->OnboardingStep)) {
+  // A relic goes from hand to hand. It only pays the player who has it at the end.
+  std::vector<int32_t> kept = score.EquipmentIds;
+  if (party.Rank > 1) std::erase(kept, PlayerItems::GetSpecialEquipmentId(player));
+  for (const auto& reward : Calculator::GetMatchReward(
+           total, tallies.TimeSurvive, kept, GetCharacterItem(player), member->OnboardingStep)) {
     score.RewardIds.push_back(reward->RewardId);
     score.RewardExp += reward->Exp;
   }
