@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "LobbyFeature.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/lobby/RoomRecords.h"
 
 namespace peer {

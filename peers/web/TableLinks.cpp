@@ -145,7 +145,8 @@ std::string Text(const Json& value) {
 class Checker {
  public:
   explicit Checker(const std::map<std::string, std::string>& published) {
-    for (const auto& [name, version] : Json::parse(published.at("version.json")).items()) {
+    const Json versions = Json::parse(published.at("version.json"));
+    for (const auto& [name, version] : versions.items()) {
       m_Tables[name] =
           Json::parse(published.at(Format("{0}/en/{1}.json", version.get<std::string>(), name)));
     }

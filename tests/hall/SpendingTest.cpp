@@ -303,8 +303,10 @@ TEST_F(SpendingTest, WhileAQuestionIsOpenNoPriceChanges) {
   EXPECT_EQ(Riches(), before);
   Picture("new-prices");
   ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ASSERT_TRUE(ann.WaitFor([&] { return !ann.Controller(); }));
+  ann.SignIn();
   ann.AwaitHall();
-  PayEverything(ann);
+  ann.GetHall().Get<ShopFeature>().Client().CraftItem(1);
   ann.Wait(0.5);
   EXPECT_NE(Riches(), before);
 }

@@ -152,9 +152,8 @@ TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
 
 TEST_F(WebPeerTest, NamesMissingRowsAndListsFromWhichNothingCanBeDrawn) {
   const std::string tables = m_Folder + "/content/MasterData";
-  std::filesystem::copy(
-      "content/MasterData", tables,
-      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+  std::filesystem::create_directories(tables);
+  std::filesystem::copy("content/MasterData", tables, std::filesystem::copy_options::recursive);
   const struct {
     const char *Table, *From, *To, *Problem;
   } cases[] = {
