@@ -8,6 +8,7 @@
 #include <atomic>
 #include <functional>
 #include <memory>
+#include <thread>
 #include <type_traits>
 #include <vector>
 
@@ -22,15 +23,16 @@ T* ShareWithWorkers(int count) {
   return objects;
 }
 
-// Calls the job with each number from 0 to count - 1, in several processes of low priority, and
-// returns the results. A result that stays as it was created belongs to a process that has crashed.
+// Calls the job with each number from 0 to count - 1, in processes of low priority on three
+// quarters of the cores, and returns the results. A result that stays as it was created belongs to
+// a process that has crashed.
 template <class Result>
 std::vector<Result> RunInWorkers(int count, const std::function<Result(int)>& job) {
-  constexpr int MostWorkers = 4;
   constexpr int Niceness = 10;
+  const int workers = std::max(int(std::thread::hardware_concurrency()) * 3 / 4, 1);
   auto& next = *ShareWithWorkers<std::atomic<int>>(1);
   Result* const results = ShareWithWorkers<Result>(count);
-  for (int worker = 0; worker < std::min(count, MostWorkers); ++worker) {
+  for (int worker = 0; worker < std::min(count, workers); ++worker) {
     if (fork() != 0) continue;
     std::ignore = nice(Niceness);
     for (int i = next++; i < count; i = next++) results[i] = job(i);

@@ -22,6 +22,7 @@
 
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Tables.h"
+#include "../../tests/battle/MissedChances.h"
 #include "../../tests/battle/world/Spawning.h"
 #include "LonePlayer.h"
 #include "Workers.h"
@@ -67,6 +68,7 @@ struct Outcome {
   Fate Fates[Bots];
   double Standstill = 0;
   engine::Vector2 PlaceOfStandstill;
+  int MissedChances = 0;
   char Error[200] = "";
 };
 
@@ -82,6 +84,7 @@ class Watcher : public engine::Tracked {
 
   // Looks for bots that are stuck. Those stand still without fighting or hiding.
   void Sample() {
+    m_MissedChances.Sample();
     const double now = engine::Time::Now();
     for (Followed& player : m_Players) {
       VornActorCharacter& actor = *player.Actor;
@@ -108,6 +111,7 @@ class Watcher : public engine::Tracked {
 
   Outcome Close() {
     m_Outcome.Length = engine::Time::Now() - m_Start;
+    m_Outcome.MissedChances = m_MissedChances.Count();
     for (const Followed& player : m_Players) {
       const VornActorCharacter& actor = *player.Actor;
       Fate& fate = m_Outcome.Fates[m_Outcome.Players++];
@@ -163,6 +167,7 @@ class Watcher : public engine::Tracked {
   double m_Start = engine::Time::Now();
   std::vector<Followed> m_Players;
   server::MatchResultCalculator m_Calculator;
+  MissedChances m_MissedChances;
   Outcome m_Outcome;
 };
 
@@ -269,6 +274,9 @@ void PrintLengths(const Outcomes& outcomes) {
               lengths.back(), lengths[lengths.size() / 2]);
   std::printf("longest standstill %.1f s at %.1f, %.1f in match %zu\n", still.Standstill,
               still.PlaceOfStandstill.x, still.PlaceOfStandstill.y, &still - outcomes.data());
+  int missed = 0;
+  for (const Outcome& outcome : outcomes) missed += outcome.MissedChances;
+  std::printf("%d times a bot ran past an opponent instead of striking\n", missed);
 }
 
 // The fates of the first players of each match.

@@ -1,4 +1,5 @@
 #include "../Match.h"
+#include "../MissedChances.h"
 #include "Spawning.h"
 #include "battle/server/bots/Bot.h"
 #include "battle/server/bots/VornBotManager.h"
@@ -122,6 +123,30 @@ TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
   for (int i = 0; i < 100; ++i) names.insert(VornBotManager::I().GetRandomName());
   EXPECT_EQ(names.size(), 101U);
   EXPECT_TRUE(names.contains("Bot 1"));
+}
+
+// Nobody dies, and a player runs to and fro among them.
+TEST(Brawl, BotsStrikeInsteadOfRunningPastEachOther) {
+  Match match({.Parties = {{Ann}}});
+  match.RunUntil(net::MatchTimeState::MatchCountdown);
+  server::SimulatedPlayers& bots = match.Server().Bots;
+  for (int32_t room = 2; room < 10; ++room)
+    bots.SpawnCharacter(room, bots.GetSimulatePickIdWeapon(), 1);
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  VornBotManager::I().SetConditionSafeZone({50, 0, 50}, 20);
+  for (const auto& [userId, actor] : data::UserCache()->ActorDict) match.Place(userId, 50, 50);
+
+  MissedChances chances;
+  for (int time = 0; time < 1200; ++time) {
+    match.Client(Ann).Move(time % 60 < 30 ? 1 : -1, 0);
+    match.Run(0.1);
+    for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
+      VornActorCharacter& fighter = match.Actor(userId);
+      fighter.Dynamic().HitPoint = fighter.Static().HitPoint;
+    }
+    chances.Sample();
+  }
+  EXPECT_LE(chances.Count(), 5);
 }
 
 }  // namespace

@@ -75,6 +75,27 @@ TEST_F(Monsters, ABossStaysNearItsPlaceInsteadOfFollowingTheSafeZone) {
   EXPECT_LT(Distance(boss->Position().XZ(), {50, 50}), 20);
 }
 
+TEST_F(Monsters, NobodyLuresAMonsterFarFromItsHome) {
+  VornActorCharacter& ann = match.Actor(Ann);
+  for (const auto& [id, range] : {std::pair(ChalkBlob, 10), {DustBunny, 10}, {ProfessorOwl, 15}}) {
+    SCOPED_TRACE(id);
+    match.Place(Ann, 50, 50);
+    const auto instance = Spawn(match, ObjectType::Monster, id, 50, 50);
+    const MonsterRef monster = FindMonster(instance->UID);
+    float farthest = 0;
+    for (int time = 0; time < 100; ++time) {
+      Hurt(monster, &ann, 1);
+      match.Place(Ann, monster->Position().x + 4, 50);
+      ann.Dynamic().HitPoint = ann.Static().HitPoint;
+      match.Run(0.3);
+      farthest = std::max(farthest, Distance(monster->Position().XZ(), {50, 50}));
+    }
+    EXPECT_GT(farthest, range / 2);
+    EXPECT_LT(farthest, range + 1);
+    server::VornSpawnManager::I().RemoveInstance(instance, true);
+  }
+}
+
 TEST_F(Monsters, ABossKeepsItsLastSkillForWhenItIsHurtAndSilenceLeavesItTheNormalAttack) {
   const auto skillsUsed = [&](double seconds) {
     match.Client(Ann).Forget();

@@ -15,6 +15,8 @@ constexpr float MovingRadius = 10;
 constexpr float PauseInFight = 0.2F;  // seconds
 constexpr float Pause = 1;
 constexpr float NoTimeLimit = 0;
+// During an approach, the share of an attack's reach within which the bot stops to use it.
+constexpr float ApproachShare = 0.5F;
 constexpr float WeakShare = 0.25F;  // share of the maximum hit points
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
@@ -38,17 +40,27 @@ bool Wander(Bot& bot, const Vector3& center, float radius, float stopTime, float
 
 }  // namespace
 
-bool Attacking::RunProcessing(Bot& bot) {
+ActorRef Attacking::FindTargetOfReadyAttack(Bot& bot) const {
   VornActorCharacter& self = bot.Actor();
-  if (!self.IsReady() || self.GetIsIncapacitated()) return false;
+  if (!self.IsReady() || self.GetIsIncapacitated()) return nullptr;
   const ActorRef target = FindTarget(self);
-  if (!target || bot.GetReadySkills(Opponents) == 0) return false;
+  return target && bot.GetReadySkills(Opponents) > 0 ? target : nullptr;
+}
 
+bool Attacking::IsWellInReach(Bot& bot) const {
+  const ActorRef target = FindTargetOfReadyAttack(bot);
+  return target && bot.GetRandomAttackSkillInTargetRange(target->Position(), ApproachShare);
+}
+
+bool Attacking::RunProcessing(Bot& bot) {
+  const ActorRef target = FindTargetOfReadyAttack(bot);
+  if (!target) return false;
   if (const SkillRows skill = bot.GetRandomAttackSkillInTargetRange(target->Position())) {
     bot.Standby(PauseInFight);
     bot.UseSkill(*target, skill);
   } else {
-    bot.Move(target->Position(), NoTimeLimit, PauseInFight);
+    bot.Move(target->Position(), NoTimeLimit, PauseInFight,
+             [this, &bot] { return IsWellInReach(bot); });
   }
   return true;
 }

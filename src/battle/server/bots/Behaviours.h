@@ -14,13 +14,19 @@ class BaseBehaviour {
   virtual bool RunProcessing(Bot& bot) = 0;
 };
 
-// Uses a ready skill on the closest visible opponent, or walks up to it.
+// Uses a ready skill on the closest visible opponent, or walks up to it. On the way it decides anew
+// as soon as it could strike.
 class Attacking : public BaseBehaviour {
  public:
   bool RunProcessing(Bot& bot) override;
 
  protected:
   virtual ActorRef FindTarget(VornActorCharacter& self) const = 0;
+
+ private:
+  // Also collects the bot's ready attacks. Returns none if there are none.
+  ActorRef FindTargetOfReadyAttack(Bot& bot) const;
+  bool IsWellInReach(Bot& bot) const;
 };
 
 class AttackingPlayer : public Attacking {

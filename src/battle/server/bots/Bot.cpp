@@ -10,6 +10,7 @@ namespace {
 
 constexpr int32_t TotalSkillSequence = 6;
 constexpr float DefaultStandbyTime = 1;
+constexpr float AskingPeriod = 0.2F;  // seconds
 // A bot counts as stuck if it covers less than a certain share of the possible distance within this
 // many seconds.
 constexpr float ProgressPeriod = 1;
@@ -68,14 +69,17 @@ void Bot::OnUpdate() {
   OnIdle(*this);
 }
 
-void Bot::Move(const Vector3& position, float stopTime, float standbyTime) {
+void Bot::Move(const Vector3& position, float stopTime, float standbyTime,
+               std::function<bool()> isOver) {
   StopMove();
   const Ref<engine::NavAgent> agent = m_Actor->Agent();
   if (!agent || !agent->SetDestination(position)) return Standby(DefaultStandbyTime);
   agent->Speed = 0;
   m_WakeUp.reset();
-  m_Walk =
-      Walk{.StopTime = stopTime, .StandbyTime = standbyTime, .CheckedPlace = m_Actor->Position()};
+  m_Walk = Walk{.StopTime = stopTime,
+                .StandbyTime = standbyTime,
+                .IsOver = std::move(isOver),
+                .CheckedPlace = m_Actor->Position()};
 }
 
 void Bot::OnFixedStep() {
@@ -101,7 +105,13 @@ void Bot::OnFixedStep() {
   const bool isThere = (agent.Destination() - position).XZ().LengthSquared() <= step * step;
   if (isThere || (m_Walk->StopTime > 0 && m_Walk->Time >= m_Walk->StopTime))
     return EndMove(m_Walk->StandbyTime);
-  if (IsStuck(position)) EndMove(0);
+  if (IsOver() || IsStuck(position)) EndMove(0);
+}
+
+bool Bot::IsOver() {
+  if (!m_Walk->IsOver || m_Walk->Time < m_Walk->AsksAt) return false;
+  m_Walk->AsksAt = m_Walk->Time + AskingPeriod;
+  return m_Walk->IsOver();
 }
 
 // If a path runs along the edge between two polygons, its next corner can be behind the bot again
@@ -140,10 +150,12 @@ int32_t Bot::GetReadySkills(data::TargetType targetType) {
   return int32_t(m_ReadySkillDict.size());
 }
 
-SkillRows Bot::GetRandomAttackSkillInTargetRange(const Vector3& targetPosition) {
+SkillRows Bot::GetRandomAttackSkillInTargetRange(const Vector3& targetPosition,
+                                                 float shareOfReach) {
   const float squaredDistance = (targetPosition - m_Actor->Position()).LengthSquared();
   std::erase_if(m_ReadySkillDict, [&](const SkillRows& rows) {
-    return rows.Level->AreaDistance * rows.Level->AreaDistance <= squaredDistance;
+    const float reach = rows.Level->AreaDistance * shareOfReach;
+    return reach * reach <= squaredDistance;
   });
   return GetRandomSupportSkill();
 }

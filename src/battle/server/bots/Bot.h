@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -32,9 +33,10 @@ class Bot : public engine::Component {
   void CloseAI();
 
   // Each of these is followed by the next decision. A stop time of 0 does not limit the walk. All
-  // times are in seconds.
+  // times are in seconds. During the walk, the bot keeps asking whether to decide anew at once.
   void Standby(float timeStandby);
-  void Move(const Vector3& position, float stopTime, float standbyTime);
+  void Move(const Vector3& position, float stopTime, float standbyTime,
+            std::function<bool()> isOver = nullptr);
   void StopMove();
   void UseSkill(VornActorBase& target, const SkillRows& skill) {
     OnUseSkill(*this, target, *skill.Skill, *skill.Level);
@@ -43,7 +45,8 @@ class Bot : public engine::Component {
   // Collects the ready skills that suit this kind of target, and returns how many there are.
   int32_t GetReadySkills(data::TargetType targetType);
   // These choose among the collected skills, and return none if no skill fits.
-  SkillRows GetRandomAttackSkillInTargetRange(const Vector3& targetPosition);
+  SkillRows GetRandomAttackSkillInTargetRange(const Vector3& targetPosition,
+                                              float shareOfReach = 1);
   SkillRows GetRandomSupportSkill();
 
   void OnFixedStep() override;
@@ -53,12 +56,15 @@ class Bot : public engine::Component {
   struct Walk {
     float StopTime = 0;
     float StandbyTime = 0;
+    std::function<bool()> IsOver;
+    float AsksAt = 0;
     float Time = 0;
     bool HasPath = false;
     float CheckedAt = 0;  // time and place of the last check whether it makes progress
     Vector3 CheckedPlace;
   };
 
+  bool IsOver();
   bool IsStuck(const Vector3& position);
   void EndMove(float standbyTime);
   void OnTakeDamage(const Hit& hit);

@@ -33,8 +33,7 @@ MonsterRef VornMonsterManager::InitializeMonster(const InstanceData& instance) {
   monster->SetActorType(int32_t(net::eActorType::Monster));
   monster->CharacterType = framework::ZarnCharacterType::Enemy;
   monster->MonsterDetail->MonsterPartyId = instance.Owner ? instance.PartyId : -1;
-  const bool isBoss = row->Type == data::CharacterMonsterType::Boss;
-  monster->SetAnchoredPosition(isBoss ? Vector3::Zero : instance.Position().ToVector3());
+  monster->SetAnchoredPosition(instance.Position().ToVector3());
 
   monster->OnMove.RemoveAll(this);
   monster->OnMove.Add(this, &VornMonsterManager::MonsterMoveCallback);
