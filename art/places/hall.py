@@ -96,10 +96,10 @@ def make():
     s.row("Bookshelf", -14.2, 11.5, -10.4, 11.5, 2), s.put("Books", -8.8, 9.6), s.put("Blackboard", -17.4, 6, 270)
     s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4,
                                           2), s.put("Owl", 16.5, 6)
-    s.block(0, 10, 14, 4.4), s.block(*MACHINE, 1.2, 1.1)
+    s.block(0, 10, 14, 4.4, HEIGHT), s.block(*MACHINE, 1.2, 1.1, 1.9)
     for (x, y, z), *_ in STAFF.values():
         if y == 0:
-            s.block(x, z, 0.7, 0.7, is_low=True)
+            s.block(x, z, 0.7, 0.7, 0.9)
     room = Model()
     with room.at(z=12):
         wall(room, 36, (-15, -11, 11, 15))

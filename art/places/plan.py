@@ -13,6 +13,7 @@ SECTION = 40
 LEVELS = 8
 FLOOR_LIGHT = 0.97  # Floors are a little darker than what stands on them.
 WALL_HEIGHT, LOW_WALL = 3.0, 0.9
+SHOT_HEIGHT = 1.0  # Everybody sees and shoots across what is lower.
 # How much lighter the corners of a tile are, from the south-west round to the north-west.
 RELIEF = -0.02, -0.075, 0.02, 0.2
 
@@ -156,8 +157,8 @@ class Site:
             leaf = [turned(point, yaw) for point in ((-0.17, 0, 0), (0, 0, -0.09), (0.17, 0, 0), (0, 0, 0.09))]
             self.paint([(x + a, z + b) for a, _, b in leaf], self.chance.choice(colors), 7.5, takes=False)
 
-    def block(self, x, z, width, depth, yaw=0, is_low=False):
-        area = ' Area="LowObstacle"' if is_low else ""
+    def block(self, x, z, width, depth, height, yaw=0):
+        area = ' Area="LowObstacle"' if height < SHOT_HEIGHT else ""
         self.blocks.append(placed(x, z, yaw, f'<NavBlock Size="{numbers(width, 4, depth)}"{area}/>'))
 
     def shade(self, x, z, radius):
@@ -174,7 +175,7 @@ class Site:
                              for a, b in rectangle(-width / 2, -depth / 2, width / 2, depth / 2))]
         xs, zs = zip(*outline)
         box = min(xs), min(zs), max(xs), max(zs)
-        if (thing.blocks or name == "Bush") and self.covers_free(*box):
+        if (thing.height or name == "Bush") and self.covers_free(*box):
             return False
         if room is not None and self.is_taken(box[0] - room, box[1] - room, box[2] + room, box[3] + room):
             return False
@@ -184,11 +185,11 @@ class Site:
         if thing.shadow:
             reach = thing.shadow * scale
             self.shade(x + reach * 0.15, z - reach * 0.05, reach)
-        elif thing.blocks:
+        elif thing.height:
             self.shadows[section].flat([(a + (a - x) * 0.08 + 0.25, b + (b - z) * 0.15) for a, b in outline], 0.005,
                                        "#ffffff58")
-        if thing.blocks:
-            self.block(x, z, width, depth, yaw, thing.blocks == "low")
+        if thing.height:
+            self.block(x, z, width, depth, thing.height, yaw)
         if name == "Bush":
             self.bushes.append(f'<object position="{numbers(x, 0.5, z)}" layer="HidingArea">'
                                f'<SphereCollider Radius="{numbers(1.4 * scale)}" IsTrigger="true"/>'
@@ -253,7 +254,7 @@ class Site:
             x, z = ((a + b) / 2, start[1]) if along_x else (start[0], (a + b) / 2)
             yaw, length = (0 if along_x else 90), b - a
             if i % 2 == 0:
-                self.block(x, z, length + 0.5, 0.5, yaw)
+                self.block(x, z, length + 0.5, 0.5, LOW_WALL if shell is None else WALL_HEIGHT, yaw)
                 with base.at(x, 0, z, yaw):
                     base.box(0, 0, 0, length + 0.52, LOW_WALL - 0.002 * along_x, 0.56, lighter(color, -0.06), trim)
             if shell is None:

@@ -11,16 +11,17 @@ ORANGE, VIOLET, TEAL, ICE = "#ff9340", "#a98be8", "#47c6b8", "#cfe6fb"
 WOOD, BARK, STEEL, WATER, GLASS = "#dba468", "#96694a", "#b4c1d6", "#6fd0f2", "#9bd4fa"
 GAY = RED, YELLOW, BLUE, GREEN, PINK, VIOLET
 
-# `size` is the ground that it covers; `blocks` is "wall", "low" (seen and shot across) or None.
-Prop = namedtuple("Prop", "build size blocks shadow")
+# `size` is the ground that it covers, `height` that of its solid part: leaves and thin posts do not count.
+# What has no height does not block.
+Prop = namedtuple("Prop", "build size height shadow")
 PROPS = {}
 
 
-def prop(width, depth, blocks="low", shadow=None, **variants):
+def prop(width, depth, height=0.9, shadow=None, **variants):
     """Registers a function as a prop of its name, or as one prop for each variant and its argument."""
     def register(build):
         for name, arguments in ({k: (v,) for k, v in variants.items()} or {build.__name__: ()}).items():
-            PROPS[name] = Prop(lambda m, a=arguments: build(m, *a), (width, depth), blocks, shadow)
+            PROPS[name] = Prop(lambda m, a=arguments: build(m, *a), (width, depth), height, shadow)
         return build
     return register
 
@@ -30,7 +31,7 @@ def legs(m, width, depth, height, color=STEEL, thickness=0.08):
         m.box(x, 0, z, thickness, height, thickness, color)
 
 
-@prop(0.8, 0.8, "wall", 1.7, SummerTree=GREEN, SpringTree=PINK, AutumnTree=ORANGE, GoldenTree=YELLOW, WinterTree=ICE)
+@prop(0.8, 0.8, 1.9, 1.7, SummerTree=GREEN, SpringTree=PINK, AutumnTree=ORANGE, GoldenTree=YELLOW, WinterTree=ICE)
 def tree(m, color):
     m.post(0, 0, 0, 0.32, 1.9, BARK, sides=6, taper=0.6)
     sunny = mix(color, "#fffbd0", 0.5)
@@ -40,7 +41,7 @@ def tree(m, color):
                top=mix(color, sunny, 0.6))
 
 
-@prop(0.8, 0.8, "wall", 1.3, Fir="#2f9e6b", SnowFir="#7fb8c4")
+@prop(0.8, 0.8, 3.9, 1.3, Fir="#2f9e6b", SnowFir="#7fb8c4")
 def fir(m, color):
     m.post(0, 0, 0, 0.25, 0.8, BARK, sides=6)
     for i in range(3):
@@ -74,20 +75,20 @@ def tuft(m, color):
             m.cone(0, 0, 0, 0.08, 0.36, color, 3)
 
 
-@prop(1.7, 1.4, "wall", 1.2)
+@prop(1.7, 1.4, 1.2, 1.2)
 def Rock(m):
     m.ball(-0.15, 0.35, 0, 0.9, "#a9b3c9", 0.85, 6)
     m.ball(0.7, 0.15, -0.35, 0.45, "#bcc4d6", sides=6)
 
 
-@prop(0.9, 0.9, "low", 0.6)
+@prop(0.9, 0.9, 0.5, 0.6)
 def Stump(m):
     m.post(0, 0, 0, 0.5, 0.45, BARK, SAND, taper=0.85)
     m.post(0.6, 0, -0.3, 0.06, 0.2, CREAM, sides=4)
     m.ball(0.6, 0.2, -0.3, 0.18, RED, 0.12, 6)
 
 
-@prop(1.2, 1.2, "wall", 0.8)
+@prop(1.2, 1.2, 1.9, 0.8)
 def Snowman(m):
     m.ball(0, 0.45, 0, 0.62, "#eef6ff")
     m.ball(0, 1.25, 0, 0.42, WHITE)
@@ -99,7 +100,7 @@ def Snowman(m):
         m.panel(circle(x, 1.4, 0.045, 6), -0.39, NAVY)
 
 
-@prop(0.9, 0.9, "low", 0.6)
+@prop(0.9, 0.9, 0.7, 0.6)
 def Pumpkin(m):
     m.ball(0, 0.32, 0, 0.5, ORANGE, 0.38)
     m.post(0, 0.66, 0, 0.06, 0.18, GREEN, sides=4)
@@ -114,7 +115,7 @@ def bench(m, color):
         m.box(0, y, 0.3, 2, 0.18, 0.06, color)
 
 
-@prop(0.4, 0.4, "low", 0.4)
+@prop(0.4, 0.4, 0.3, 0.4)
 def Lamp(m):
     m.post(0, 0, 0, 0.18, 0.3, NAVY, sides=6, taper=0.6)
     m.post(0, 0.3, 0, 0.06, 2, NAVY, sides=5)
@@ -122,12 +123,12 @@ def Lamp(m):
     m.cone(0, 2.64, 0, 0.32, 0.26, NAVY, 6)
 
 
-@prop(0.7, 0.7, "low", 0.45)
+@prop(0.7, 0.7, 0.8, 0.45)
 def Bin(m):
     m.post(0, 0, 0, 0.28, 0.75, TEAL, NAVY, taper=1.2)
 
 
-@prop(4.0, 1.0, "wall")
+@prop(4.0, 1.0, 1.3)
 def Hedge(m):
     m.box(0, 0, 0, 4, 1.05, 1, "#3aa862", "#5cc66e")
     for i in range(4):
@@ -142,7 +143,7 @@ def Fence(m):
         m.box(0, y, 0.06, 4, 0.1, 0.05, CREAM)
 
 
-@prop(8.0, 0.8, "wall")
+@prop(8.0, 0.8, 1.4)
 def Wall(m):
     m.box(0, 0, 0, 8, 1.3, 0.5, CREAM)
     m.box(0, 1.3, 0, 8, 0.14, 0.7, RED)
@@ -158,13 +159,13 @@ def bed(m, color):
         m.ball(i % 3 * 0.72 - 0.72, 0.55, i // 3 * 0.72 - 0.72, 0.26, color if i % 2 == 0 else WHITE, sides=6)
 
 
-@prop(1.0, 1.0, "low", 0.6)
+@prop(1.0, 1.0, 0.5, 0.6)
 def Plant(m):
     m.post(0, 0, 0, 0.3, 0.5, RED, BARK, taper=1.3)
     m.ball(0, 0.95, 0, 0.52, GREEN, 0.6)
 
 
-@prop(5.4, 5.4, "low", 2.9)
+@prop(5.4, 5.4, 0.6, 2.9)
 def Fountain(m):
     m.lathe(0, 0, 0, [(3.1, 0, SAND, 0), (3.1, 0.55, CREAM, 30), (2.7, 0.55, WHITE, 90), (2.7, 0.3, SAND, 120)], 20)
     m.lathe(0, 0.38, 0, [(2.7, 0, "#4fbbea", 90), (1.6, 0, WATER, 90), (1.4, 0, "#d5f4ff", 90), (0, 0, WATER, 90)], 20)
@@ -174,7 +175,7 @@ def Fountain(m):
     m.ball(0, 2.45, 0, 0.4, "#bfeeff", 0.25)
 
 
-@prop(1.8, 1.8, "wall", 1.3)
+@prop(1.8, 1.8, 2.5, 1.3)
 def Owl(m):
     m.box(0, 0, 0, 1.8, 0.8, 1.8, SAND, CREAM)
     m.ball(0, 1.6, 0, 0.7, YELLOW, 0.9, 10)
@@ -186,14 +187,14 @@ def Owl(m):
         m.box(0, 2.45, 0, 1.0, 0.08, 1.0, NAVY)
 
 
-@prop(0.6, 0.6, "low", 0.5, Flag=YELLOW, RedFlag=RED)
+@prop(0.6, 0.6, 0.3, 0.5, Flag=YELLOW, RedFlag=RED)
 def flag(m, color):
     m.post(0, 0, 0, 0.35, 0.25, SAND)
     m.post(0, 0, 0, 0.05, 3.8, WHITE, sides=5)
     m.panel([(0, 3.7), (1.5, 3.25), (0, 2.8)], 0, color)
 
 
-@prop(2.2, 0.4, "wall")
+@prop(2.2, 0.4, 2.2)
 def NoticeBoard(m):
     legs(m, 2, 0.05, 1, BARK, 0.12)
     m.box(0, 0.7, 0, 2.2, 1.2, 0.12, WOOD)
@@ -212,7 +213,7 @@ def Desk(m):
     m.box(0, 0.42, -0.6, 0.45, 0.4, 0.05, BLUE)
 
 
-@prop(3.6, 0.4, "wall")
+@prop(3.6, 0.4, 2)
 def Blackboard(m):
     legs(m, 3.3, 0.2, 0.7, BARK)
     m.box(0, 0.6, 0, 3.6, 1.4, 0.1, WOOD)
@@ -222,7 +223,7 @@ def Blackboard(m):
     m.panel([(0.6, 1.0), (1.4, 1.0), (1.0, 1.65)], -0.07, YELLOW)
 
 
-@prop(3.0, 0.6, "wall", Lockers=BLUE, RedLockers=RED)
+@prop(3.0, 0.6, 1.7, Lockers=BLUE, RedLockers=RED)
 def lockers(m, color):
     m.box(0, 0, 0, 3, 1.7, 0.6, lighter(color, -0.25), lighter(color, 0.3))
     for i in range(5):
@@ -231,7 +232,7 @@ def lockers(m, color):
         m.panel(rectangle(x + 0.1, 1.3, x + 0.42, 1.42), -0.32, WHITE)
 
 
-@prop(3.6, 0.8, "wall")
+@prop(3.6, 0.8, 1.8)
 def Bookshelf(m):
     m.box(0, 0, 0, 3.6, 1.8, 0.8, BARK, WOOD)
     chance = random.Random(3)
@@ -241,7 +242,7 @@ def Bookshelf(m):
             m.panel(rectangle(x, y, x + 0.26, y + chance.uniform(0.3, 0.46)), -0.41, chance.choice(GAY))
 
 
-@prop(0.9, 0.9, "low", 0.6)
+@prop(0.9, 0.9, 0.7, 0.6)
 def Books(m):
     for i in range(4):
         with m.at(yaw=i * 37):
@@ -268,14 +269,14 @@ def LabBench(m):
         m.panel(rectangle(i - 1.42, 0.15, i - 0.58, 0.72), -0.61, TEAL)
 
 
-@prop(1.5, 1.5, "wall", 1.0)
+@prop(1.5, 1.5, 1.9, 1.0)
 def Tank(m):
     m.post(0, 0, 0, 0.85, 0.4, NAVY, sides=10)
     m.lathe(0, 0.4, 0, [(0.7, 0, "#52e08a", 0), (0.7, 1.3, "#d4ffd0", 0)], 10)
     m.post(0, 1.7, 0, 0.85, 0.25, STEEL, sides=10, taper=0.7)
 
 
-@prop(2.0, 2.0, "wall", 1.4)
+@prop(2.0, 2.0, 3.9, 1.4)
 def Rocket(m):
     m.post(0, 0, 0, 1.2, 0.2, STEEL, sides=10)
     m.post(0, 0.5, 0, 0.6, 2.3, WHITE, sides=10)
@@ -293,7 +294,7 @@ def Counter(m):
         m.post(i * 0.95 - 1.42, 0.9, 0, 0.34, 0.18, STEEL, color)
 
 
-@prop(1.2, 0.9, "wall", VendingMachine=RED, JuiceMachine=TEAL)
+@prop(1.2, 0.9, 1.9, VendingMachine=RED, JuiceMachine=TEAL)
 def machine(m, color):
     m.box(0, 0, 0, 1.2, 1.9, 0.9, color)
     m.panel(rectangle(-0.48, 0.7, 0.28, 1.75), -0.46, ICE)
@@ -303,7 +304,7 @@ def machine(m, color):
         m.panel(rectangle(x, y, x + 0.15, y + 0.24), -0.47, GAY[i % 6])
 
 
-@prop(1.2, 1.2, "low", 1.5, RedParasol=RED, BlueParasol=BLUE)
+@prop(1.2, 1.2, 0.7, 1.5, RedParasol=RED, BlueParasol=BLUE)
 def parasol(m, color):
     m.post(0, 0.62, 0, 0.65, 0.07, WHITE)
     m.post(0, 0, 0, 0.05, 2.2, WHITE, sides=5)
@@ -351,7 +352,7 @@ def Goal(m):
         m.box(0, i * 0.5, 0, *((5, 0.03, 0.03) if i < 4 else (5.15, 0.15, 0.15)), WHITE)
 
 
-@prop(0.6, 0.6, "low", 0.6)
+@prop(0.6, 0.6, 0.1, 0.6)
 def Hoop(m):
     m.post(0, 0, 0, 0.1, 2.6, NAVY, sides=6)
     m.box(0, 2.2, -0.15, 1.5, 1.0, 0.08, WHITE)
@@ -359,7 +360,7 @@ def Hoop(m):
     m.post(0, 2.05, -0.5, 0.18, 0.35, WHITE, ORANGE, taper=1.7)
 
 
-@prop(7.0, 2.7, "wall")
+@prop(7.0, 2.7, 1.3)
 def Stand(m):
     for i in range(3):
         m.box(0, 0, i * 0.9 - 0.9, 7, 0.4 + i * 0.4, 0.9, STEEL, WHITE)
@@ -367,14 +368,14 @@ def Stand(m):
             m.box(seat - 3, 0.4 + i * 0.4, i * 0.9 - 0.85, 0.7, 0.1, 0.55, (BLUE, YELLOW, RED)[i])
 
 
-@prop(1.4, 1.0, "wall")
+@prop(1.4, 1.0, 1.2)
 def VaultingBox(m):
     for i in range(3):
         m.box(0, i * 0.32, 0, 1.4 - i * 0.08, 0.3, 1 - i * 0.12, WOOD)
     m.box(0, 0.96, 0, 1.3, 0.2, 0.7, CREAM)
 
 
-@prop(1.2, 1.2, "wall")
+@prop(1.2, 1.2, 1.4)
 def Crates(m):
     m.box(0, 0, 0, 1.2, 0.7, 1.2, WOOD, BARK)
     with m.at(yaw=15):
@@ -383,7 +384,7 @@ def Crates(m):
             m.ball(x, 1.2, z, 0.19, RED, sides=6)
 
 
-@prop(1.4, 4.0, "wall")
+@prop(1.4, 4.0, 3.3)
 def Slide(m):
     m.box(0, 0, 1.3, 1.4, 1.5, 1.4, BLUE, YELLOW)
     with m.at(z=1.3):
@@ -410,7 +411,7 @@ def wheel(m, x, z, radius):
     m.panel(circle(x, radius, radius * 0.6, 10), z - 0.01, STEEL)
 
 
-@prop(8.0, 2.6, "wall")
+@prop(8.0, 2.6, 2.5)
 def Bus(m):
     m.box(-0.6, 0.35, 0, 6.8, 2.1, 2.6, YELLOW, "#ffe08a")
     m.box(3.4, 0.35, 0, 1.2, 1.1, 2.4, YELLOW)
@@ -432,7 +433,7 @@ def bicycle(m, color):
     m.box(-0.25, 0.6, 0, 0.32, 0.2, 0.16, NAVY)
 
 
-@prop(1.6, 1.6, "wall")
+@prop(1.6, 1.6, 3.9)
 def GatePost(m):
     m.box(0, 0, 0, 1.6, 2.6, 1.6, CREAM)
     m.box(0, 2.6, 0, 1.9, 0.18, 1.9, WHITE)

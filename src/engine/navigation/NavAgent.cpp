@@ -3,6 +3,9 @@
 #include <recastnavigation/DetourNavMeshQuery.h>
 #include <recastnavigation/DetourPathCorridor.h>
 
+#include <algorithm>
+#include <array>
+
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
 #include "engine/navigation/NavMesh.h"
@@ -41,7 +44,13 @@ bool NavAgent::IsOnMesh() {
 
 void NavAgent::Move(const Vector3& offset) {
   if (!Follow()) return;
-  SlideTo(Position() + offset);
+  const Vector3 start = Position();
+  SlideTo(start + offset);
+  const Vector3 moved = Position() - start;
+  if (Dot(moved, offset) < offset.LengthSquared() / 2) {
+    const Vector3 aside = Ground().WayAround(Standing(), offset, AreaMask);
+    SlideTo(Position() + aside * (offset.Length() - moved.Length()));
+  }
   PlaceObject();
 }
 
@@ -150,7 +159,20 @@ void NavAgent::StandAt(NavMesh& mesh, const NavPoint& place) {
 
 void NavAgent::SlideTo(const Vector3& position) {
   const auto slide = [&](const Vector3& to) {
-    m_Corridor->movePosition(&to.x, &Ground().Query(), &Ground().Filter(AreaMask));
+    NavPoint place = Standing();
+    const auto passed = Ground().Slide(place, to - place.Position, AreaMask);
+    std::array<uint32_t, PathSearch::MaxPath> path;
+    int count = 1;
+    path[0] = place.Polygon;
+    const Vector3 end = m_HasPath ? VectorAt(m_Corridor->getTarget()) : place.Position;
+    if (m_HasPath) {
+      count = m_Corridor->getPathCount();
+      std::copy_n(m_Corridor->getPath(), count, path.begin());
+      count = dtMergeCorridorStartMoved(path.data(), count, PathSearch::MaxPath, passed.data(),
+                                        int(passed.size()));
+    }
+    m_Corridor->reset(place.Polygon, &place.Position.x);
+    m_Corridor->setCorridor(&end.x, path.data(), count);
   };
   const Vector3 start = Position();
   const float distance = FlatDistance(start, position);

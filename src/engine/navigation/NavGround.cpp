@@ -16,6 +16,7 @@
 #include "engine/core/Log.h"
 #include "engine/math/Quaternion.h"
 #include "engine/navigation/NavBaker.h"
+#include "engine/navigation/NavLinks.h"
 
 namespace engine {
 namespace {
@@ -27,9 +28,12 @@ constexpr float LongestObstacle = 400;
 constexpr int MaxChanges = 8;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
-constexpr int MaxNodes = 4096;     // limit of the search for a path that is needed at once
-constexpr int ReferenceBits = 22;  // number of bits that Detour leaves for tile and polygon
-constexpr float Farthest = 5000;   // greatest distance of a search for the mesh
+constexpr int MaxNodes = 4096;       // limit of the search for a path that is needed at once
+constexpr int ReferenceBits = 22;    // number of bits that Detour leaves for tile and polygon
+constexpr float Farthest = 5000;     // greatest distance of a search for the mesh
+constexpr float LinkError = 0.04f;   // largest error of the ends of a link at a tile's border
+constexpr float NarrowThing = 2.5f;  // greatest width that walkers are led around, as they see it
+constexpr int MaxEdges = 64;         // of a polygon, counting the parts of those at a tile's border
 
 // Gives polygons the bit of their area, which filters use.
 struct AreaMarker : dtTileCacheMeshProcess {
@@ -60,6 +64,16 @@ std::vector<std::vector<uint8_t>> BakeLayers(const NavBaker& baker) {
   std::vector<std::vector<uint8_t>> layers;
   for (auto& tile : tiles) std::move(tile.begin(), tile.end(), std::back_inserter(layers));
   return layers;
+}
+
+bool IsAbove(const dtNavMesh& mesh, dtPolyRef polygon, const Vector3& position) {
+  const dtMeshTile* tile = nullptr;
+  const dtPoly* shape = nullptr;
+  if (dtStatusFailed(mesh.getTileAndPolyByRef(polygon, &tile, &shape))) return false;
+  std::array<Vector3, DT_VERTS_PER_POLYGON> corners;
+  for (int i = 0; i < shape->vertCount; ++i)
+    dtVcopy(&corners[i].x, &tile->verts[shape->verts[i] * 3]);
+  return dtPointInPolygon(&position.x, &corners[0].x, shape->vertCount);
 }
 
 }  // namespace
@@ -104,6 +118,7 @@ NavGround::NavGround(const NavGeometry& geometry)
       LogWarning(TooIntricate);
     }
   }
+  if (!AddMissingLinks(*m_Mesh)) LogWarning(TooIntricate);
 }
 
 NavGround::~NavGround() = default;
@@ -170,15 +185,83 @@ NavArea NavGround::AreaOf(uint32_t polygon) {
                                                               : NavArea::NotWalkable;
 }
 
-NavPoint NavGround::Slide(const NavPoint& from, const Vector3& offset, uint32_t areas) {
-  const Vector3 aim = from.Position + offset;
-  std::array<dtPolyRef, 16> passed;
-  int count = 0;
-  NavPoint end = from;
-  Query().moveAlongSurface(from.Polygon, &from.Position.x, &aim.x, &Filter(areas), &end.Position.x,
-                           passed.data(), &count, int(passed.size()));
-  if (count > 0) end.Polygon = passed[count - 1];
-  return end;
+std::span<const uint32_t> NavGround::Slide(NavPoint& place, const Vector3& offset, uint32_t areas) {
+  const dtNavMeshQuery& query = Query();
+  const dtQueryFilter& filter = Filter(areas);
+  const Vector3 aim = place.Position + offset, middle = place.Position + offset * 0.5f;
+  // Only what lies in the circle around the way counts, so nothing is farther away than the aim.
+  const float radius = offset.XZ().Length() / 2;
+  const auto isNear = [&](float distanceSquared, float slack) {
+    return distanceSquared <= (radius + slack) * (radius + slack);
+  };
+  struct Visit {
+    dtPolyRef Polygon;
+    int From;
+  };
+  std::array<Visit, 64> visits{{{place.Polygon, -1}}};
+  int count = 1, last = 0;
+  float nearest = offset.XZ().LengthSquared();
+  for (int i = 0; i < count; ++i) {
+    if (IsAbove(*m_Mesh, visits[i].Polygon, aim)) {
+      place.Position = aim;
+      last = i;
+      break;
+    }
+    std::array<std::array<Vector3, 2>, MaxEdges> edges;
+    std::array<dtPolyRef, MaxEdges> beyond;
+    int edgeCount = 0;
+    query.getPolyWallSegments(visits[i].Polygon, &filter, &edges[0][0].x, beyond.data(), &edgeCount,
+                              MaxEdges);
+    for (int e = 0; e < edgeCount; ++e) {
+      const auto& [a, b] = edges[e];
+      float share = 0;
+      if (beyond[e] != 0) {
+        const bool isKnown =
+            std::any_of(visits.begin(), visits.begin() + count,
+                        [&](const Visit& visit) { return visit.Polygon == beyond[e]; });
+        if (isKnown || count == int(visits.size())) continue;
+        if (!isNear(dtDistancePtSegSqr2D(&middle.x, &a.x, &b.x, share), LinkError)) continue;
+        visits[count++] = {beyond[e], i};
+        continue;
+      }
+      // Along a wall, the nearest place to the aim is as far as one gets.
+      const float missing = dtDistancePtSegSqr2D(&aim.x, &a.x, &b.x, share);
+      const Vector3 point = LerpUnclamped(a, b, share);
+      if (missing >= nearest || !isNear((point - middle).XZ().LengthSquared(), 1e-4f)) continue;
+      place.Position = point;
+      nearest = missing;
+      last = i;
+    }
+  }
+  m_Passed.clear();
+  for (int i = last; i >= 0; i = visits[i].From) m_Passed.push_back(visits[i].Polygon);
+  std::reverse(m_Passed.begin(), m_Passed.end());
+  place.Polygon = m_Passed.back();
+  query.getPolyHeight(place.Polygon, &place.Position.x, &place.Position.y);
+  return m_Passed;
+}
+
+Vector3 NavGround::WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas) {
+  const Vector3 ahead = Vector3(offset.x, 0, offset.z).Normalized();
+  const Vector3 side(ahead.z, 0, -ahead.x);
+  const auto walks = [&](NavPoint& place, const Vector3& way) {
+    const Vector3 aim = place.Position + way;
+    Slide(place, way, areas);
+    return (place.Position - aim).XZ().LengthSquared() < 1e-4f;
+  };
+  // How far one must step aside for a free way.
+  const auto widthTo = [&](const Vector3& way) {
+    NavPoint beside = from;
+    for (float width = 0; width < NarrowThing;) {
+      if (!walks(beside, way * NavBaker::CellSize)) break;
+      width += NavBaker::CellSize;
+      if (NavPoint place = beside; walks(place, ahead)) return width;
+    }
+    return NarrowThing;
+  };
+  const float right = widthTo(side), left = widthTo(-side);
+  if (left + right > NarrowThing) return Vector3::Zero;
+  return right < left ? side : -side;
 }
 
 dtNavMeshQuery& NavGround::Query() {
@@ -208,6 +291,7 @@ void NavGround::Refresh() {
     // Each call updates one tile.
     if (dtStatusFailed(m_Tiles->update(0, m_Mesh.get(), &isDone))) LogWarning(TooIntricate);
   }
+  if (!AddMissingLinks(*m_Mesh)) LogWarning(TooIntricate);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/navigation/NavGeometry.h"
@@ -30,8 +31,12 @@ class NavGround {
   // The nearest place on the mesh within this distance.
   std::optional<NavPoint> FindNearest(const Vector3& position, float distance, uint32_t areas);
   NavArea AreaOf(uint32_t polygon);
-  // Moves from a place by an offset, along obstacles instead of through them.
-  NavPoint Slide(const NavPoint& from, const Vector3& offset, uint32_t areas);
+  // Moves a place by an offset, along obstacles instead of through them, and never farther than
+  // asked. Returns the polygons on the way, from the first to the last. Valid until the next call.
+  std::span<const uint32_t> Slide(NavPoint& place, const Vector3& offset, uint32_t areas);
+  // The way to the nearer side of something narrow that stops a movement, such as a lamp post. Zero
+  // if a wall stops it.
+  Vector3 WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas);
   // How far agents keep from walls.
   float AgentRadius() const { return m_AgentRadius; }
 
@@ -60,6 +65,7 @@ class NavGround {
   Owned<dtNavMeshQuery> m_Query;
   std::unique_ptr<dtQueryFilter> m_Filter;
   std::optional<PathSearch> m_Search;
+  std::vector<uint32_t> m_Passed;  // by the last call of Slide
   uint32_t m_Version = 0;
   int m_Changes = 0;  // obstacle changes that the mesh does not contain yet
 };

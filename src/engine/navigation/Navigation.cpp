@@ -17,16 +17,7 @@ namespace {
 // The largest error of the position of a mesh's edge.
 constexpr float EdgeError = 0.1f;
 
-}  // namespace
-
-std::optional<Vector3> Navigation::NearestPoint(const Vector3& position, float distance,
-                                                uint32_t areas) {
-  const auto place = Local<NavWorld>().FindNearest(position, distance, areas);
-  return place ? std::optional(place->Position) : std::nullopt;
-}
-
-std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3& to,
-                                             uint32_t areas) {
+std::optional<NavRayHit> CastOneWay(const Vector3& from, const Vector3& to, uint32_t areas) {
   const auto start = Local<NavWorld>().FindNearest(from, NavAgent::Reach, areas);
   if (!start) return std::nullopt;
   NavGround& ground = start->Mesh->Ground();
@@ -39,7 +30,7 @@ std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3&
   // again with a shift to both sides.
   for (const float shift : {0.0f, 1.0f, -1.0f}) {
     NavPoint eye = *start;
-    if (shift != 0) eye = ground.Slide(eye, side * shift, areas);
+    if (shift != 0) ground.Slide(eye, side * shift, areas);
     const Vector3 aim = to + side * shift;
     dtRaycastHit ray{};
     ground.Query().raycast(eye.Polygon, &eye.Position.x, &aim.x, &ground.Filter(areas), 0, &ray);
@@ -51,6 +42,23 @@ std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3&
   // If the mask excludes the ground beyond, it starts here. Otherwise there is no ground.
   const auto beyond = ground.FindNearest(hit.Point, 0.1f, ~areas);
   if (beyond) hit.Area = ground.AreaOf(beyond->Polygon);
+  return hit;
+}
+
+}  // namespace
+
+std::optional<Vector3> Navigation::NearestPoint(const Vector3& position, float distance,
+                                                uint32_t areas) {
+  const auto place = Local<NavWorld>().FindNearest(position, distance, areas);
+  return place ? std::optional(place->Position) : std::nullopt;
+}
+
+std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3& to,
+                                             uint32_t areas) {
+  const std::optional<NavRayHit> hit = CastOneWay(from, to, areas);
+  // At a corner, only one of the two directions may be free. Whoever is seen must see back.
+  if (hit && NearestPoint(to, EdgeError, areas) && !CastOneWay(to, from, areas))
+    return std::nullopt;
   return hit;
 }
 

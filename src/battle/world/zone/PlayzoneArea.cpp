@@ -12,7 +12,7 @@ bool IsInCircle(const VornActorCharacter& character, const engine::Vector3& cent
                 float diameter) {
   const engine::Vector2 offset = (character.GetObject().Position() - center).XZ();
   const float half = (diameter - character.SizeX) * 0.5F;
-  return offset.LengthSquared() <= half * half;
+  return half > 0 && offset.LengthSquared() <= half * half;
 }
 
 float PlayzoneArea::GetCurrentPlayZoneSize() const {
