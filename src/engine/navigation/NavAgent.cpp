@@ -180,9 +180,10 @@ void NavAgent::SlideTo(const Vector3& position) {
   slide(position);
   if (!m_HasPath || distance < Slack / 2) return;
 
-  // Detour treats a corner as passed slightly too early. From there, the path to the next corner
-  // can run into the wall. A small step to the side avoids that.
-  const Vector3 aside = Vector3(position.z - start.z, 0, start.x - position.x).Normalized() * Slack;
+  // Detour knows corners at the borders of tiles only to 4 cm, and treats them as passed slightly
+  // too early. From there, the path to the next corner can run into the wall. A small step to the
+  // side avoids that.
+  const Vector3 aside = Vector3(position.z - start.z, 0, start.x - position.x).Normalized() * 0.05f;
   for (const float side : {1.0f, -1.0f}) {
     if (!isHeldUp()) return;
     slide(start + aside * side);

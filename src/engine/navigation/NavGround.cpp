@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <cmath>
 #include <stdexcept>
 #include <thread>
 
@@ -31,7 +32,6 @@ constexpr int TilesPerThread = 16;
 constexpr int MaxNodes = 4096;       // limit of the search for a path that is needed at once
 constexpr int ReferenceBits = 22;    // number of bits that Detour leaves for tile and polygon
 constexpr float Farthest = 5000;     // greatest distance of a search for the mesh
-constexpr float LinkError = 0.04f;   // largest error of the ends of a link at a tile's border
 constexpr float NarrowThing = 2.5f;  // greatest width that walkers are led around, as they see it
 constexpr int MaxEdges = 64;         // of a polygon, counting the parts of those at a tile's border
 
@@ -191,7 +191,8 @@ std::span<const uint32_t> NavGround::Slide(NavPoint& place, const Vector3& offse
   const Vector3 aim = place.Position + offset, middle = place.Position + offset * 0.5f;
   // Only what lies in the circle around the way counts, so nothing is farther away than the aim.
   const float radius = offset.XZ().Length() / 2;
-  const auto isNear = [&](float distanceSquared, float slack) {
+  const auto isNear = [&](float distanceSquared) {
+    constexpr float slack = 1e-4f;
     return distanceSquared <= (radius + slack) * (radius + slack);
   };
   struct Visit {
@@ -213,21 +214,21 @@ std::span<const uint32_t> NavGround::Slide(NavPoint& place, const Vector3& offse
     query.getPolyWallSegments(visits[i].Polygon, &filter, &edges[0][0].x, beyond.data(), &edgeCount,
                               MaxEdges);
     for (int e = 0; e < edgeCount; ++e) {
-      const auto& [a, b] = edges[e];
+      const Vector3 a = ExactCorner(edges[e][0]), b = ExactCorner(edges[e][1]);
       float share = 0;
       if (beyond[e] != 0) {
         const bool isKnown =
             std::any_of(visits.begin(), visits.begin() + count,
                         [&](const Visit& visit) { return visit.Polygon == beyond[e]; });
         if (isKnown || count == int(visits.size())) continue;
-        if (!isNear(dtDistancePtSegSqr2D(&middle.x, &a.x, &b.x, share), LinkError)) continue;
+        if (!isNear(dtDistancePtSegSqr2D(&middle.x, &a.x, &b.x, share))) continue;
         visits[count++] = {beyond[e], i};
         continue;
       }
       // Along a wall, the nearest place to the aim is as far as one gets.
       const float missing = dtDistancePtSegSqr2D(&aim.x, &a.x, &b.x, share);
       const Vector3 point = LerpUnclamped(a, b, share);
-      if (missing >= nearest || !isNear((point - middle).XZ().LengthSquared(), 1e-4f)) continue;
+      if (missing >= nearest || !isNear((point - middle).XZ().LengthSquared())) continue;
       place.Position = point;
       nearest = missing;
       last = i;
@@ -239,6 +240,14 @@ std::span<const uint32_t> NavGround::Slide(NavPoint& place, const Vector3& offse
   place.Polygon = m_Passed.back();
   query.getPolyHeight(place.Polygon, &place.Position.x, &place.Position.y);
   return m_Passed;
+}
+
+Vector3 NavGround::ExactCorner(const Vector3& corner) const {
+  const float* origin = m_Mesh->getParams()->orig;
+  const auto snap = [](float place, float start) {
+    return start + std::round((place - start) / NavBaker::CellSize) * NavBaker::CellSize;
+  };
+  return {snap(corner.x, origin[0]), corner.y, snap(corner.z, origin[2])};
 }
 
 Vector3 NavGround::WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas) {

@@ -37,6 +37,9 @@ class NavGround {
   // The way to the nearer side of something narrow that stops a movement, such as a lamp post. Zero
   // if a wall stops it.
   Vector3 WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas);
+  // Detour knows the ends of a passage between two tiles only to 4 cm. In truth, every corner of
+  // the mesh lies on the grid from which it was built.
+  Vector3 ExactCorner(const Vector3& corner) const;
   // How far agents keep from walls.
   float AgentRadius() const { return m_AgentRadius; }
 
