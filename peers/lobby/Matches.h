@@ -60,7 +60,7 @@ class Matches : public LobbyFeature {
 
   void OnCompleted(Player& player, const net::EmptyRequest& request);
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
-  // Cancels the matches whose players have all gone to another one.
+  // If many matches are running, cancels the oldest one that all players have left.
   void CancelAbandoned();
   // Does nothing if the player has another match by now.
   void ReleaseFrom(int32_t match, int32_t userId);
