@@ -90,7 +90,8 @@ void Conduct::ReadResults(const std::string& text) {
   for (std::size_t i = first; i < results.size(); ++i) {
     for (const nlohmann::json& player : results[i]["players"]) {
       const int32_t userId = player.value("id", 0);
-      if (!m_Lobby.Profiles().contains(userId)) continue;
+      const bool isCustom = player.value("match_type", 0) == int32_t(net::ZarnMatchType::Custom);
+      if (isCustom || !m_Lobby.Profiles().contains(userId)) continue;
       std::optional<int32_t> worst;
       for (const nlohmann::json& deed : player.value("behaviors", nlohmann::json::array())) {
         worst = std::min(worst.value_or(BestRating), deed.value("point", 0));

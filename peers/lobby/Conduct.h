@@ -17,8 +17,9 @@ namespace peer {
 struct Turn;
 
 // Manages the behaviour ratings. The battle servers judge the players and upload that to the web
-// server together with the results. Of each match, the worst judgement counts. A rating recovers
-// every day. It changes when the player is in the hall and can be told.
+// server together with the results. Of each match, the worst judgement counts. Custom matches
+// change nothing. A rating recovers every day. It changes when the player is in the hall and can be
+// told.
 class Conduct : public LobbyFeature {
  public:
   static constexpr int32_t RatingTooLow = 2010007;  // the status of a refusal

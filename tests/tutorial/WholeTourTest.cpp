@@ -270,8 +270,11 @@ TEST_F(WholeTourTest, ComesToItsEndWithoutWhatItsStagesNeed) {
 TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {
   Phone& ann = EnterTour();
   const std::size_t owned = Lobby().Read(1).Items.size();
+  const std::string get = data::LocalizeSystem::Get("TOAST_GET");
   const auto awaitPrize = [&] {
     Follow(ann, [&] { return ann.CanTap("VornLayerGachapon/CollectButton"); });
+    ann.Wait(0.5);
+    EXPECT_FALSE(ann.Shows(get)) << "it is only offered";
   };
   for (int roll = 0; roll < 2; ++roll) {
     awaitPrize();
@@ -292,6 +295,7 @@ TEST_F(WholeTourTest, GoesOnThoughEachAnswerTakesElevenSeconds) {
   Phone& ann = EnterTour();
   const std::size_t owned = Lobby().Read(1).Items.size();
   Lobby().Make({.Delay = 11});
+  Follow(ann, [&] { return ann.Shows(data::LocalizeSystem::Get("TOAST_GET")); });
   Follow(ann, [&] { return !ann.IsInHall(); });
   EXPECT_EQ(Lobby().Read(1).Items.size(), owned + 1);
   EXPECT_EQ(Index(), 3);
