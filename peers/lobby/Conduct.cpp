@@ -19,7 +19,6 @@ using engine::Time;
 
 constexpr double SecondsBetweenFetches = 3;
 constexpr int32_t BestRating = 100;
-constexpr int32_t RankedMode = 2;
 
 // None if the table has no band for this rating.
 engine::Shared<data::BehaviorRank> BandOf(int32_t rating) {
@@ -46,10 +45,10 @@ void Conduct::Change(int32_t userId, int32_t points) {
   m_Lobby.ProfileOf(userId).UntoldConduct += points;
 }
 
-void Conduct::CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const {
+void Conduct::CheckForRanked(const std::vector<int32_t>& userIds) const {
   for (const int32_t userId : userIds) {
     const auto band = BandOf(m_Lobby.Read(userId).BehaviorRating);
-    if (modeId == RankedMode && band && !band->IsPlayRankMode) throw Refusal{RatingTooLow};
+    if (band && !band->IsPlayRankMode) throw Refusal{RatingTooLow};
   }
 }
 

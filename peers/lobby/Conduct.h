@@ -29,8 +29,8 @@ class Conduct : public LobbyFeature {
   // Reads the results that this web server receives from now on.
   void UseResultsOf(const std::string& web) { m_Address = web + "/v1/game/result"; }
   void Change(int32_t userId, int32_t points);
-  // Refuses a mode that one of the players may not play because of the rating.
-  void CheckMode(const std::vector<int32_t>& userIds, int32_t modeId) const;
+  // Refuses a ranked match if the rating of one of the players is too low for it.
+  void CheckForRanked(const std::vector<int32_t>& userIds) const;
 
   void Start() override;
   void Update() override;

@@ -56,7 +56,7 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
   const net::GameMode mode = request.GameMode ? *request.GameMode : net::GameMode();
   if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
   if (std::ssize(members) > social::SeatsOf(mode.TeamSize)) throw Refusal{Refusal::PartyIsFull};
-  m_Lobby.Get<Conduct>().CheckMode(members, mode.ModeId);
+  if (TypeOf(mode) == net::ZarnMatchType::Ranked) m_Lobby.Get<Conduct>().CheckForRanked(members);
   matches.Release(player.UserId);
   for (const int32_t member : members) {
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
