@@ -66,27 +66,15 @@ PlayerSide::PlayerSide(MatchSession& session)
   session.Entry.OnRejoined.Add(this, &PlayerSide::UpdateGame);
   session.OnLoggedIn.Add(this, &PlayerSide::OnLoggedIn);
   session.Party.OnClickChangeTargetMember.Add(this, &PlayerSide::OnClickChangeTargetMember);
-  ConnectItems();
+  session.OnFrame.Add(&Inventory, &battle::client::OwnInventory::Update);
+  session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
+  session.Result.Materials = Inventory.BackpackMaterialList;
+  Items.Connect(session.Controls, session.Notices, session.Map, session.Characters,
+                m_InventoryReplay);
   Items.AddScreens(session.Screens);
   m_Shop.AddScreens(session.Screens);
   session.Screens.Add("Common/VornLayerTutorialHideUI", framework::Hidden, *this,
                       &PlayerSide::BindHideButton);
-}
-
-void PlayerSide::ConnectItems() {
-  Items.OnToast.Add(&m_Session.Notices, &NoticesHud::Toast);
-  Items.OnChatLog.Add(&m_Session.Notices, &NoticesHud::OnChatLog);
-  Items.OnInteraction.Add(&m_Session.Controls, &ControlsHud::StandStill);
-  m_Session.OnFrame.Add(&Inventory, &battle::client::OwnInventory::Update);
-  m_Session.Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
-  m_Session.Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
-  m_Session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
-  m_Session.Result.Materials = Inventory.BackpackMaterialList;
-  m_InventoryReplay.OnWornChanged.Add(&m_Session.Map, &MapHud::SetActiveRelicIndicator);
-  Inventory.OnChanged.Add(this, [this] {
-    m_Session.Controls.UpdateBackpackItemCount(Inventory.BackpackItemList.Count(),
-                                               Inventory.Capacity());
-  });
 }
 
 void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {

@@ -46,7 +46,6 @@ class PlayerSide : public engine::Tracked {
   explicit PlayerSide(MatchSession& session);
 
  private:
-  void ConnectItems();
   void BindHideButton(ui::VornLayerTutorialHideUI& overlay);
   void LoadCharacterEquipment(const net::RegisterResponse& response);
   void UpdateGame(const net::RegisterResponse& response);

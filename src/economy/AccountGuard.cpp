@@ -15,11 +15,17 @@ bool Certainty::IsUnclear() const {
          engine::Time::UnscaledNow() - m_Payment->Time >= online::RequestGuard::Seconds;
 }
 
+bool Certainty::Pays(const std::function<void()>& ask) {
+  const int before = m_Payments;
+  ask();
+  return m_Payments != before;
+}
+
 bool AccountGuard::BeginSpending(Request id) {
-  if (engine::Pointers::Current().WasTooSoon()) return false;
   Certainty& certainty = Certainty::Current();
   if (certainty.IsUnclear()) certainty.OnUnclear(true);
   if (certainty.m_Payment) return false;
+  ++certainty.m_Payments;
   certainty.m_Payment = {this, id.ToInt(), certainty.NextEdition(), engine::Time::UnscaledNow()};
   Expect(id);
   return true;

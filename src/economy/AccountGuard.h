@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "engine/core/Application.h"
-#include "engine/ui/Pointers.h"
 #include "online/requests/RequestGuard.h"
 #include "online/requests/Requests.h"
 
@@ -29,6 +28,9 @@ class Certainty {
   // Whether a payment has no result yet, and whether that should have arrived by now.
   bool HasOpenPayment() const { return m_Payment.has_value(); }
   bool IsUnclear() const;
+  // Calls a function that asks for a payment, and returns whether the request was really sent. Only
+  // then may a question close or a sound of success be played.
+  bool Pays(const std::function<void()>& ask);
   // True while an answer is handled that is older than the inventory. Its goods are shown, but not
   // counted, because the inventory already contains them.
   bool IsOutdated() const { return m_IsOutdated; }
@@ -47,7 +49,8 @@ class Certainty {
   int NextEdition() const { return m_Edition + int(m_IsAsked); }
 
   std::optional<Payment> m_Payment;
-  int m_Edition = 0;  // how often the lobby has sent everything that the player owns
+  int m_Payments = 0;  // how many there have been
+  int m_Edition = 0;   // how often the lobby has sent everything that the player owns
   bool m_IsAsked = false;
   bool m_IsOutdated = false;
 };
@@ -63,20 +66,15 @@ class AccountGuard : public online::RequestGuard {
   template <class Response>
   using Handler = engine::Callback<const engine::Shared<Response>&>;
 
-  // For requests that can cost something. False if nothing was sent, because the player has touched
-  // the button too soon to have seen it, for example with a double tap, or because the result of
-  // any manager's last payment is still open. After ten seconds, the lobby is then asked what the
+  // For requests that can cost something. False if nothing was sent, because the result of any
+  // manager's last payment is still open. After ten seconds, the lobby is then asked what the
   // player owns.
-  // After the answer, the player has to see the result before touching the same place again.
   template <class Manager, class Response>
   bool Spend(Request id, const net::ZarnIUdpRakNetMessage& request, Handler<Response> onAnswer,
              engine::Callback<> onTimeOut = nullptr) {
     if (!BeginSpending(id)) return false;
     Begin(id, Late(id, std::move(onTimeOut)));
-    Send<Manager, Response>(id, request, [onAnswer = std::move(onAnswer)](const auto& response) {
-      onAnswer(response);
-      engine::Pointers::Current().LetLook();
-    });
+    Send<Manager, Response>(id, request, std::move(onAnswer));
     return true;
   }
   // For requests that cost nothing.

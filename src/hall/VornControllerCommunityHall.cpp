@@ -7,7 +7,6 @@
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Scene.h"
-#include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
@@ -73,13 +72,12 @@ battle::VornActorSystem& ActorSystem() {
 }
 
 void ApplySettings() {
-  constexpr float ReferenceDotsPerInch = 160;
+  constexpr float MillimetresPerUnit = 25.4F / 160;  // of density-independent lengths
   framework::Settings()->SetFPS(framework::FrameRateType::Default);
   framework::Settings()->SetQuality(framework::QualityLevelType::Default);
   ActorSystem().UpdateQualityLevel();
-  engine::Pointers::Current().DragThreshold =
-      int(engine::Window::Current().DotsPerInch() *
-          float(data::GameConfigModel::I().DragThreshold) / ReferenceDotsPerInch);
+  engine::Pointers::Current().DragMillimetres =
+      float(data::GameConfigModel::I().DragThreshold) * MillimetresPerUnit;
 }
 
 }  // namespace
@@ -106,6 +104,7 @@ Routine VornControllerCommunityHall::Shutdown() {
   m_Report = {};
   m_Report.Log("Shuting down Communityhall ");
   m_IsInit = m_IsEntered = false;
+  engine::Pointers::Current().DragMillimetres = engine::Pointers::UsualDragMillimetres;
   if (!m_Hall) co_return;
   m_Report.Log("Shutdown manager starts ");
   TellFeatures(&HallFeature::Stop);

@@ -287,7 +287,7 @@ TEST_F(WholeMatchTest, ABoxIsOfferedAgainWhenItsOpeningIsBrokenOff) {
       [] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 10));
 }
 
-TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForIt) {
+TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForItAndWalksOn) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           SmallWorld(config, map);
@@ -304,7 +304,11 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
     touch(0, engine::TouchPhase::Moved, stick + engine::Vector2(0, 80));
     touch(1, engine::TouchPhase::Began, target);
     touch(1, engine::TouchPhase::Ended, target);
+    const engine::Vector3 place = Self(ann).Position();
+    ann.Wait(0.4);
+    EXPECT_LT((Self(ann).Position() - place).Length(), 0.5F) << button;
     ann.Wait(2);
+    EXPECT_GT((Self(ann).Position() - place).Length(), 1) << "the thumb is still on the stick";
     touch(0, engine::TouchPhase::Ended, stick);
   };
   m_Network.Weather = {.Delay = 0.1};
@@ -318,40 +322,56 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
 }
 
-TEST_F(WholeMatchTest, ImpatientTapsAndPressesAtABoxChangeNoClass) {
+TEST_F(WholeMatchTest, EachTapBuysTakesAndUsesSomethingHoweverQuickTheFingerIs) {
+  constexpr int32_t Curry = 1002, SportsDrink = 1005;
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           SmallWorld(config, map);
-          map.SpawnPoints[1]->ObjectType = framework::ObjectType::Reward;
-          map.SpawnPoints[1]->SpawnKeyValue = Locker;
-          battle::Tables().ForEachRow<data::RewardItemGroup>([](const auto& group) {
-            const bool isFirst = group->SlotNumber == 1;
-            group->ItemGroup = ItemGroupType::Equipment;
-            group->SubGroup =
-                isFirst ? data::RewardSubGroup::UpperBody : data::RewardSubGroup::Weapon;
-            group->GroupLevel = net::ItemRarity::Common;
+          std::erase_if(map.SpawnPoints.Items(), [](const auto& each) {
+            return each->ObjectType != framework::ObjectType::Shop;
           });
         }});
-  Place(ann, 116, 119.2F);
-  Place(bob, 124, 115.2F);
-  const auto press = [&] { ann.Press(engine::Key::F); };
-  engine::Vector2 place = bob.Reach("OpenBoxButton");
-  const auto tap = [&] {
-    bob.TapAt(place);
-    bob.Wait(0.1);
-    if (const auto* loot = Shown<ui::LootCell>(bob)) place = MiddleOf(loot->GetObject());
+  const auto tapEach = [&](const std::vector<engine::Vector2>& places, double interval) {
+    for (const engine::Vector2 place : places) {
+      ann.TapAt(place);
+      ann.Wait(interval);
+    }
+    ann.Wait(1);
   };
-  const std::tuple<Phone&, std::function<void()>, double> players[] = {{ann, press, 0.9},
-                                                                       {bob, tap, 0.4}};
-  for (const auto& [phone, touch, pause] : players) {
-    const auto worn = [&](net::EquipmentSubType part) { return Inventory(phone).EquippedId(part); };
-    for (int i = 0; i < 8; ++i) touch();
-    EXPECT_NE(worn(net::EquipmentSubType::UpperBody), 0);
-    EXPECT_EQ(worn(net::EquipmentSubType::Weapon), 0);
-    phone.Wait(pause);
-    touch();
-    phone.Wait(0.4);
-    EXPECT_NE(worn(net::EquipmentSubType::Weapon), 0);
+  float z = 120;  // away from what is left of the last round
+  for (const auto& [interval, delay] : {std::pair(0.05, 0.0), {0.05, 0.3}, {0.2, 0.1}, {0.8, 0.3}}) {
+    SCOPED_TRACE(engine::Format("a tap every {0} s, {1} s to the server", interval, delay));
+    m_Network.Weather = {.Delay = delay};
+    AddMoney(100);
+    Place(ann, 120, 104.9F);
+    ann.Tap("OpenShopBtn");
+    tapEach(std::vector(3, ann.Reach("GroupBuy2")), interval);
+    EXPECT_EQ(CountOf(ann, Milk), 3);
+    ann.Tap("VornLayerShop/CloseButton");
+
+    Place(ann, 120, z += 10);
+    for (const int32_t item : {Curry, SportsDrink}) Give(ann, item, ItemGroupType::Item);
+    while (Inventory(ann).BackpackItemList.Count() > 0) {
+      Inventory(ann).OnWantsDrop(Inventory(ann).BackpackItemList[0]);
+      ann.Wait(1);
+    }
+    std::vector<engine::Vector2> loot;
+    for (const auto& cell : engine::FindAll<ui::LootCell>())
+      loot.push_back(MiddleOf(cell->GetObject()));
+    // From below, because the others move up.
+    std::ranges::sort(loot, {}, &engine::Vector2::y);
+    tapEach(loot, interval);
+    EXPECT_EQ(Inventory(ann).BackpackItemList.Count(), 3);
+
+    std::vector<engine::Vector2> slots;
+    for (const char* slot : {"QuickSlot1", "QuickSlot2", "QuickSlot3"})
+      slots.push_back(MiddleOf(*ann.Find(slot)));
+    tapEach(slots, interval);
+    EXPECT_EQ(CountOf(ann, Milk), 2);
+    EXPECT_EQ(CountOf(ann, Curry) + CountOf(ann, SportsDrink), 0);
+    ann.Wait(15);
+    Inventory(ann).OnWantsDrop(Inventory(ann).BackpackItemList[0]);
+    ann.Wait(0.5);
   }
 }
 

@@ -109,7 +109,8 @@ class ProgramTest : public testing::Test {
   }
   void Tap(std::string_view what) {
     ASSERT_TRUE(WaitFor([&] { return IsInReach(what); })) << what << "\n" << m_Log;
-    Step();
+    const double shownAt = engine::Time::UnscaledNow();
+    WaitFor([=] { return engine::Time::UnscaledNow() >= shownAt + 0.4; });
     const engine::Vector2 middle = MiddleOf(*FindShown(what));
     for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
       engine::Input::Current().FeedTouch(0, phase, middle);

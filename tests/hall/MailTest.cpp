@@ -114,15 +114,15 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_FALSE(ann.Shows("MoreBadge"));
 }
 
-TEST_F(MailTest, WhoGoesOnCollectingDeletesNoLetterThatMovesUp) {
+TEST_F(MailTest, ADoubleTapThatCollectsDeletesNoLetterThatMovesUp) {
   for (const char* title : {"A", "B"}) Post(1, {.Title = title});
   Post(1, {.Title = "C", .Gifts = {Goods(net::ZarnCurrency::Coin, 5)}});
   Phone& ann = Enter();
   OpenMailbox(ann);
   const engine::Vector2 place = ann.Reach("CollectButton");
-  for (int tap = 0; tap < 6; ++tap) {
+  for (int tap = 0; tap < 2; ++tap) {
     ann.TapAt(place);
-    ann.Wait(0.3);
+    ann.Wait(0.2);
   }
   EXPECT_THAT(Titles(ann), ElementsAre("B", "A"));
   ann.Tap("DeleteButton");

@@ -121,6 +121,7 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   Lobby().ProfileOf(1).Pass.IsPremium = true;
   SetDate(end.AddSeconds(-2).ToText());
   ASSERT_TRUE(ann.WaitFor([&] { return ann.TextOf("VornLayerSchoolPass/LevelText") == "1"; }, 15));
+  ann.Wait(1);
   ASSERT_EQ(Lobby().Read(1).Letters.size(), 1U);
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts.size(), 3U) << "money, megaphones and a hat";
   ann.Use();

@@ -212,7 +212,7 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
     SCOPED_TRACE(held);
     ann.Tap("PracticeRoomButton");
     TellInvitation(101, "Eve");
-    ann.Wait(held - 0.3);
+    ann.Wait(held - 0.7);
     EXPECT_EQ(cards(), 0U);
     ann.Tap("CloseButton");
     const double start = engine::Time::Now();

@@ -154,15 +154,16 @@ class Phone {
     const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;
     return hit && (hit->IsBelow(*element) || element->IsBelow(*hit));
   }
-  // Waits until the element can be tapped and no longer moves, and the player has seen it. Returns
-  // its position. Throws if that takes too long.
+  // Waits until the element no longer moves and the player has had time to see it. Returns its
+  // position. Throws if that takes too long.
   engine::Vector2 Reach(std::string_view what, double seconds = 30) {
     std::optional<engine::Vector2> before;
+    double shownAt = 0;
     const auto isAtRest = [&] {
-      if (!CanTap(what)) return false;
-      const engine::Vector2 middle = MiddleOf(*Find(what));
-      if (engine::Pointers::Current().IsTooSoon(middle)) return false;
-      return std::exchange(before, middle) == middle;
+      const auto middle = CanTap(what) ? std::optional(MiddleOf(*Find(what))) : std::nullopt;
+      if (!before) shownAt = engine::Time::UnscaledNow();
+      return std::exchange(before, middle) == middle && middle &&
+             engine::Time::UnscaledNow() >= shownAt + 0.4;
     };
     if (!WaitFor(isAtRest, seconds)) Fail("cannot reach " + std::string(what));
     return *before;
@@ -188,7 +189,7 @@ class Phone {
   // Taps an element until the next one appears, for buttons that lead through several steps.
   void TapUntil(std::string_view what, std::string_view next) {
     for (int taps = 0; taps < 10 && !Shows(next); ++taps) {
-      Tap(what);
+      if (CanTap(what)) TapAt(MiddleOf(*Find(what)));
       Wait(0.5);
     }
   }

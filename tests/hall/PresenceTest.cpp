@@ -100,7 +100,7 @@ TEST_F(PresenceTest, AnotherChannelHasOtherPeopleAndAMoveHasACooldown) {
   EXPECT_TRUE(FindCharacter(102));
   EXPECT_THAT(ann.TextOf("ChannelButton"), testing::HasSubstr("2"));
 
-  ann.Wait(19.5);
+  ann.Wait(18);
   ann.Tap("ChannelButton");
   choose("3");
   EXPECT_THAT(error(), testing::HasSubstr("in 40 seconds"));

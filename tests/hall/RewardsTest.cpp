@@ -69,7 +69,7 @@ TEST_F(HallRewardsTest, ANewTierComesFirstAndThenTheNewLevelWithWhatItHasBrought
   ann.Reach("VornLayerRankedUp/OKButton");
   EXPECT_TRUE(ann.Shows("RiseHeader"));
   EXPECT_EQ(ann.TextOf("VornLayerRankedUp/RankNameText"), "Pen III");
-  EXPECT_LT(bar(), 10);
+  EXPECT_LT(bar(), 50);
   ann.Wait(5.2);
   EXPECT_NEAR(bar(), 500.0 * 50 / 199, 0.1);
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));

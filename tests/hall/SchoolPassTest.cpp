@@ -68,19 +68,26 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
 }
 
-TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEach) {
-  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 100);
+TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEachAndQuickOnesOneTogether) {
+  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 3000);
   Phone& ann = Enter();
   OpenPass(ann);
   ann.Tap("BoostButton");
   const engine::Vector2 button = ann.Reach("BoostWindow/BuyButton");
   m_Frame = 0.01;
-  Lobby().Make({.Delay = 0.1});
-  for (int tap = 0; tap < 3; ++tap) {
-    ann.TapAt(button);
-    ann.Wait(0.3);
+  for (const double delay : {0.0, 0.1, 0.3}) {
+    for (const double interval : {0.05, 0.1, 0.2, 0.3, 0.4, 0.5, 0.8}) {
+      SCOPED_TRACE(engine::Format("a tap every {0} s, {1} s to the lobby", interval, delay));
+      const int64_t before = Lobby().Read(1).Crystals;
+      Lobby().Make({.Delay = delay});
+      for (int tap = 0; tap < 3; ++tap) {
+        ann.TapAt(button);
+        ann.Wait(interval - 2 * m_Frame);
+      }
+      ann.Wait(1);
+      EXPECT_EQ((before - Lobby().Read(1).Crystals) / 30, interval < 0.35 ? 1 : 3);
+    }
   }
-  EXPECT_EQ(Lobby().Read(1).Crystals, 10);
 }
 
 TEST_F(SchoolPassTest, BetweenSeasonsNothingIsSoldAndAPassWithoutLevelsShowsThemLocked) {

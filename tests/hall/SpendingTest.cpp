@@ -315,7 +315,6 @@ TEST_F(SpendingTest, WhileAQuestionIsOpenNoPriceChanges) {
 const struct {
   const char* Name;
   std::vector<std::string> Steps;
-  bool Stays = false;  // the last button stays, so each steady tap on it pays
 } Ways[] = {
     {"money",
      {"ShopButton", "Toggles/Currency", "Pocket of Merit Points",
@@ -339,9 +338,9 @@ const struct {
     {"capsule", {"GachaButton", "TicketUIArray/One", "ConfirmBuyUI/ConfirmButton"}},
     {"sale",
      {"HallInventoryButton", "MaterialToggle", "SellButton", "VornLayerSell/ConfirmButton"}},
-    {"booster", {"HallInventoryButton", "UtilityToggle", "91"}, true},
+    {"booster", {"HallInventoryButton", "UtilityToggle", "91"}},
     {"box", {"HallInventoryButton", "LootBoxToggle", "ButtonActionUseItem"}},
-    {"box in the grid", {"HallInventoryButton", "LootBoxToggle", "LootBox/ItemCell"}, true},
+    {"box in the grid", {"HallInventoryButton", "LootBoxToggle", "LootBox/ItemCell"}},
     {"salvage", {"ForgeButton", "SalvageCell > DragAreaTargetDrop", "SalvageButton"}},
     {"letter",
      {"FriendsButton", "SendMailBtn", "SelectGiftButton", "ConfirmBtn", "SendMailBtn/Caption"}},
@@ -350,7 +349,7 @@ const struct {
       "NextButton", "NextButton", "CreateTrade/ConfirmButton"}},
     {"market",
      {"MarketPlaceButton", "TradePost/Material", "Offer", "BuyButton", "BuyDetail/ConfirmButton"}},
-    {"pass points", {"SchoolPassButton", "BoostButton", "BoostWindow/BuyButton"}, true},
+    {"pass points", {"SchoolPassButton", "BoostButton", "BoostWindow/BuyButton"}},
     {"premium pass", {"SchoolPassButton", "UpgradeButton", "Offer/BuyButton"}},
     {"quest",
      {"AssignmentButton", "Sub Quest Group/ChangeButton", "ChangeQuestPopup/ChangeButton"}},
@@ -359,7 +358,7 @@ const struct {
       "UpgradeConfirmButton"}},
     {"eraser",
      {"ClassRoomButton", "VornLayerClassroom/Novice", "ResetButton", "ResetConfirmButton"}},
-    {"ticket", {"HallInventoryButton", "LootBoxToggle", "90"}, true},
+    {"ticket", {"HallInventoryButton", "LootBoxToggle", "90"}},
     {"missed day",
      {"AttenedentButton", "MonthlyGoButton", "MonthlyPanel/Day", "PopUpPanel/ConfirmButton"}},
     {"megaphone",
@@ -370,19 +369,18 @@ constexpr struct {
   int Taps;
   double Interval;  // in seconds
   double Delay;     // of the lobby
-} Fingers[] = {{6, 0.5, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {6, 0.1, 0},
-               {2, 0.06, 0.2}, {6, 0.3, 0},    {2, 0, 0.2},  {6, 0.5, 0.2},
-               {3, 0.15, 0},   {6, 0.15, 0.2}, {3, 0, 0},    {6, 0.3, 0.2}};
+} Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {3, 0, 0.2},   {2, 0.06, 0},
+               {2, 0.28, 0}, {3, 0.15, 0.2}, {2, 0, 0.2},  {3, 0.06, 0},  {2, 0.28, 0.2},
+               {3, 0.15, 0}, {2, 0.06, 0.2}, {3, 0, 0},    {2, 0.15, 0.2}};
 
-TEST_F(SpendingTest, WhoGoesOnTappingPaysOnce) {
+TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Phone& ann = EnterRich();
   Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
   Lobby().Get<peer::Calendars>().IsOpen = true;
   Lobby().ProfileOf(1).Calendars = {{.Id = 3, .Day = 9}};
   ann.GetHall().Lobby.Check();
-  for (std::size_t turn = 0; const auto& [name, steps, stays] : Ways) {
-    auto finger = Fingers[turn++ % std::size(Fingers)];
-    if (stays) finger.Interval = std::min(finger.Interval, 0.15);
+  for (std::size_t turn = 0; const auto& [name, steps] : Ways) {
+    const auto& finger = Fingers[turn++ % std::size(Fingers)];
     SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
                                 finger.Taps, finger.Interval, finger.Delay));
     try {

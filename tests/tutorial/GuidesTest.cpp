@@ -243,6 +243,7 @@ TEST_F(GuidesTest, CopiesOfControlsReportTapsInPlaceOfTheRealOnes) {
   auto& blocker = Create<ui::VornLayerBlockUI>("Common/VornLayerBlockUI");
   for (const bool isBlock : {true, false}) {
     blocker.SetIsBlock(isBlock);
+    m_Phone->Wait(0.4);
     m_Phone->TapAt(place);
     EXPECT_NE(m_Phone->Shows("VornLayerTrainingMode"), isBlock);
   }

@@ -240,8 +240,10 @@ TEST_P(FoundMatchTest, OfACustomRoomIsNotMissedByAnObserver) {
   }
   const std::string moment = GetParam();
   if (moment != "Entering") m_Phone->Reach("SkillButtons/Attack");
+  const engine::Vector2 exit =
+      moment == "Leaving" ? m_Phone->Reach("CommunityHallButton") : engine::Vector2();
   host.Tap("VornLayerCustomMode/StartButton");
-  if (moment == "Leaving") m_Phone->Tap("CommunityHallButton");
+  if (moment == "Leaving") m_Phone->TapAt(exit);
   ExpectInMatch();
   EXPECT_EQ(data::UserCache()->PlayerState, net::EnterMode::Observer);
 }

@@ -29,6 +29,7 @@
 #include "ui/hud/controls/VornLayerNavigationControl.h"
 #include "ui/hud/controls/VornLayerRelocateControl.h"
 #include "ui/hud/controls/VornLayerZoomOption.h"
+#include "ui/widgets/buttons/JoyStickButton.h"
 
 namespace battleground {
 
@@ -141,6 +142,9 @@ void ControlsHud::BindInteraction(ui::VornLayerInteract& button) {
     StandStill();
     battle::PlayerCommands::Current()->Rescue(mate->UID());
   };
+  button.OnEnd = [stick = m_LayerNavigationController] {
+    if (stick) stick->interactiveButton->Resume();
+  };
   battle::client::VornSpawnManager::I().OnStartOpeningBox.Add(
       &button, [&button](int32_t userId, float seconds) {
         if (const battle::CharacterRef opener = battle::FindCharacter(userId)) {
@@ -209,7 +213,12 @@ void ControlsHud::SetEnabled(bool isEnabled) {
 }
 
 void ControlsHud::StandStill() {
-  m_LayerNavigationController->LetGo();
+  constexpr float SecondsToBegin = 1;
+  const auto stick = m_LayerNavigationController->interactiveButton;
+  stick->Pause();
+  stick->CallAfter(SecondsToBegin, [stick, countdown = m_LayerInteract] {
+    if (!countdown->IsCounting()) stick->Resume();
+  });
 }
 
 void ControlsHud::OfferClasses(const std::vector<int32_t>& weaponIds) {

@@ -61,8 +61,8 @@ class ControlsHud : public engine::Tracked {
   void Follow(battle::VornActorCharacter& actor);
   // False while the connection is lost: releases the stick and the skill that is being aimed.
   void SetEnabled(bool isEnabled);
-  // Stops the character until the stick is touched again. Walking would interrupt whatever takes a
-  // while.
+  // Stops the character for an interaction that takes a while, because walking would interrupt it.
+  // Another touch of the stick does so; a thumb that stays there walks on afterwards.
   void StandStill();
   // Opens the editor in which the player moves the stick.
   void BeginRelocation();

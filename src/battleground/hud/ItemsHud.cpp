@@ -12,7 +12,12 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
+#include "battleground/InventoryReplay.h"
+#include "battleground/MatchCharacters.h"
+#include "battleground/hud/ControlsHud.h"
 #include "battleground/hud/HudVisibility.h"
+#include "battleground/hud/MapHud.h"
+#include "battleground/hud/NoticesHud.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/AnimationType.h"
 #include "data/localize/LocalizeSystem.h"
@@ -63,6 +68,19 @@ ItemsHud::ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visib
   visibility.OnChanged.Add(this, &ItemsHud::OnHudStateChanged);
 }
 
+void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map,
+                       MatchCharacters& characters, InventoryReplay& replay) {
+  OnToast.Add(&notices, &NoticesHud::Toast);
+  OnChatLog.Add(&notices, &NoticesHud::OnChatLog);
+  OnInteraction.Add(&controls, &ControlsHud::StandStill);
+  controls.OnBackpackClick.Add(this, &ItemsHud::OpenBackpack);
+  characters.OnFollowed.Add(this, &ItemsHud::Follow);
+  replay.OnWornChanged.Add(&map, &MapHud::SetActiveRelicIndicator);
+  m_Inventory.OnChanged.Add(&controls, [this, &controls] {
+    controls.UpdateBackpackItemCount(m_Inventory.BackpackItemList.Count(), m_Inventory.Capacity());
+  });
+}
+
 void ItemsHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerDropList", Hidden, *this, &ItemsHud::BindDropList);
   screens.Add("BattleGround/VornLayerSearchItem", Hidden, *this, &ItemsHud::BindSearchButton);
@@ -76,6 +94,7 @@ void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {
   bar.Setup(m_Inventory);
   bar.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
   bar.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
+  m_Requests.OnUse.Add(&bar, &ui::VornQuickSlot::ShowUse);
   m_Visibility.ShowUnless(screen, NotInControl | Sparring | Practising | BackpackOpen | ShopOpen |
                                       CharacterInfoOpen | HudHidden);
 }

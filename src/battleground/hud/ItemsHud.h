@@ -18,7 +18,12 @@ class OwnInventory;
 }  // namespace battle::client
 
 namespace battleground {
+class ControlsHud;
 class HudVisibility;
+class InventoryReplay;
+class MapHud;
+class MatchCharacters;
+class NoticesHud;
 }  // namespace battleground
 
 namespace framework {
@@ -48,6 +53,9 @@ class ItemsHud : public engine::Tracked {
 
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 
+  // Connects the player's items with the other parts of a match.
+  void Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map, MatchCharacters& characters,
+               InventoryReplay& replay);
   void AddScreens(framework::ScreenSet& screens);
   // Loot is picked up only by a tap, whatever the player's settings are, and the list stays open.
   void LootByHand();

@@ -9,7 +9,6 @@
 #include "battleground/hud/NoticesHud.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
-#include "engine/ui/Pointers.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/shop/MatchShopRecords.h"
@@ -38,10 +37,7 @@ ShopHud::ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibil
   spawns.OnEmptyNearBoxAndShop.Add(this, &ShopHud::OnTriggerExitShop);
   visibility.OnChanged.Add(this, &ShopHud::UpdateButton);
   m_ShopManager.OnShopOpened.Add(this, &ShopHud::OnShopOpened);
-  m_ShopManager.OnBusy.Add(&notices, [&notices](bool isBusy) {
-    notices.SetBusy(isBusy);
-    if (!isBusy) engine::Pointers::Current().LetLook();
-  });
+  m_ShopManager.OnBusy.Add(&notices, &NoticesHud::SetBusy);
   m_ShopManager.OnNotice.Add(&notices, [&notices](const std::string& key) {
     notices.Toast(data::LocalizeSystem::Get(key));
   });

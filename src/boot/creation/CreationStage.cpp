@@ -5,6 +5,7 @@
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/VornActorSystem.h"
 #include "engine/core/Time.h"
+#include "engine/device/Window.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/PointerEvent.h"
 #include "framework/core/ZarnFramework.h"
@@ -25,7 +26,7 @@ namespace {
 constexpr float PreviewScale = 1.2f;
 constexpr float FacingCamera = 180;
 constexpr float HandDelay = 3;
-constexpr float DegreesPerPixel = 0.6f;
+constexpr float DegreesPerMillimetre = 2.3f;
 constexpr float SwayDegrees = 24;
 
 battle::VornActorSystem& Actors() {
@@ -123,7 +124,8 @@ void CreationStage::ReturnBodies() {
 }
 
 void CreationStage::OnDrag(engine::PointerEvent& event) {
-  m_DraggedDegrees -= event.Delta.x * DegreesPerPixel;
+  m_DraggedDegrees -=
+      event.Delta.x / engine::Window::Current().PixelsPerMillimetre() * DegreesPerMillimetre;
 }
 
 void CreationStage::OnUpdate() {

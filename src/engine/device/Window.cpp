@@ -88,12 +88,13 @@ void Window::SetSize(int width, int height) {
   ReadSize();
 }
 
-float Window::DotsPerInch() const {
+float Window::PixelsPerMillimetre() const {
+  constexpr float MillimetresPerInch = 25.4F;
   float dots = 0;
   if (m_Surface) {
     SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(m_Surface->Handle), &dots, nullptr, nullptr);
   }
-  return dots > 0 ? dots : 96;
+  return (dots > 0 ? dots : UsualDotsPerInch) / MillimetresPerInch;
 }
 
 ScreenOrientation Window::Orientation() const {

@@ -24,7 +24,11 @@ class Window {
   Vector2 Size() const { return {float(m_Width), float(m_Height)}; }
   void SetSize(int width, int height);
 
-  float DotsPerInch() const;
+  // How many pixels a millimetre of the display has. Distances that a finger feels are in
+  // millimetres.
+  float PixelsPerMillimetre() const;
+  // The density of displays that do not tell theirs. Tests change it.
+  static inline float UsualDotsPerInch = 96;
   ScreenOrientation Orientation() const;
   // How many refreshes of the display each frame lasts: 1 or 2. With 0, frames do not wait for the
   // display.

@@ -14,8 +14,9 @@ Input& Input::Current() {
   return Local<Input>();
 }
 
-bool Input::PointerWentDown() const {
-  return !m_Touches.empty() && m_Touches.front().Phase == TouchPhase::Began;
+const Touch* Input::NewTouch() const {
+  const auto touch = std::ranges::find(m_Touches, TouchPhase::Began, &Touch::Phase);
+  return touch != m_Touches.end() ? &*touch : nullptr;
 }
 
 void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position) {

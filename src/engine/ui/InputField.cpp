@@ -142,6 +142,7 @@ void InputField::Paste() {
 void InputField::OnPointerDown(PointerEvent& event) {
   Selectable::OnPointerDown(event);
   m_HeldSince = IsMouse(event) ? -1 : Time::UnscaledNow();
+  m_HeldAt = event.Position;
   m_WasHeld = false;
 }
 
@@ -196,15 +197,16 @@ void InputField::OnUpdate() {
   if (m_HeldSince >= 0 && Time::UnscaledNow() - m_HeldSince > LongPress) {
     m_HeldSince = -1;
     m_WasHeld = true;
-    const std::size_t place = PlaceAt(input.PointerPosition());
+    const std::size_t place = PlaceAt(m_HeldAt);
     BeginAt(place);
     SelectWord(place);
     OpenMenu();
   }
   // The key press that has moved the focus to this field must not have another effect here.
   if (!m_IsEditing || m_BeganIn == Time::Frame()) return;
-  const auto isOver = [&](Object& part) { return RectOf(part).Contains(input.PointerPosition()); };
-  if (input.PointerWentDown() && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
+  const Touch* touch = input.NewTouch();
+  const auto isOver = [&](Object& part) { return RectOf(part).Contains(touch->Position); };
+  if (touch != nullptr && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
     EndEdit();
     return;
   }

@@ -18,8 +18,9 @@ REGISTER_CLASS(KeyHint, "Engine.KeyHint");
 
 namespace {
 
-// The ids are reused in turn, long after their last touch.
+// Ids far above those of real fingers. They are reused in turn, long after their last touch.
 struct FingerIds {
+  static constexpr int First = 1000;
   static constexpr int Count = 64;
   int Next = 0;
 
@@ -27,7 +28,7 @@ struct FingerIds {
     const std::vector<Touch>& touches = Input::Current().Touches();
     int id = 0;
     do {
-      id = KeyboardFinger::FirstId + Next;
+      id = First + Next;
       Next = (Next + 1) % Count;
     } while (std::ranges::count(touches, id, &Touch::FingerId) > 0);
     return id;

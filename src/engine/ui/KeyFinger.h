@@ -12,8 +12,6 @@ namespace engine {
 // element that is covered is not touched, and none is while the player types text.
 class KeyboardFinger : public Component {
  public:
-  static constexpr int FirstId = 1000;  // far above the ids of real fingers
-
   void OnEnable() override;
   void OnDisable() override;
   void OnFocus(bool hasFocus) override;

@@ -5,14 +5,13 @@
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Time.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
-#include "engine/ui/KeyFinger.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/SeenFirst.h"
 
 namespace engine {
 namespace {
@@ -34,10 +33,6 @@ Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
   return nullptr;
 }
 
-Ref<Object> FindTouched(const Ref<Object>& hit) {
-  return FindTarget(hit, HookPointerDown | HookPointerUp | HookPointerClick);
-}
-
 void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, PointerEvent& event) {
   if (!target) return;
   // A copy, because a handler may change the components or destroy the object.
@@ -46,16 +41,10 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
   }
 }
 
-constexpr double SecondsBetweenQuickTaps = 0.28;
-// Whoever taps sooner than this after a change has decided it before.
-constexpr double SecondsToReact = 0.15;
-// Whoever pauses for longer than this decides anew what he taps.
-constexpr double SecondsBetweenTaps = 0.6;
-
-// Whether this was too short ago for the player to have looked since then.
-bool IsRecent(double time) {
-  return time >= 0 && Time::UnscaledNow() < time + Pointers::SecondsToLook;
-}
+// What a player needs to notice that something else is under the finger now.
+constexpr double SecondsToLook = 0.35;
+// Taps that are nearer to each other are meant for the same place.
+constexpr float FingertipMillimetres = 5;
 
 }  // namespace
 
@@ -93,51 +82,17 @@ Ref<Object> Pointers::FindBody(Vector2 screenPoint) const {
   return hit ? &hit->Body->GetObject() : nullptr;
 }
 
-void Pointers::LetLook() {
-  m_LookedAt = Time::UnscaledNow();
-  for (Finger& finger : m_Fingers) finger.IsTooSoon = true;
-}
-
-void Pointers::NoteNewMeaning(const Object& changed) {
-  if (!m_Touched || !m_Touched->IsBelow(changed)) return;
-  m_Touched = m_Under = nullptr;
-  for (Finger& finger : m_Fingers) finger.IsTooSoon = true;
-}
-
-bool Pointers::IsTooSoon(Vector2 screenPoint) {
-  const Ref<Object> target = FindTouched(FindHit(screenPoint));
-  return (IsSamePlace(screenPoint) && MustLook(target)) || ShownAt(screenPoint, target) >= 0;
-}
-
-bool Pointers::IsSamePlace(Vector2 screenPoint) const {
-  return Distance(screenPoint, m_TouchedPoint) < float(2 * DragThreshold);
-}
-
-bool Pointers::IsQuickTap() const {
-  return Time::UnscaledNow() < m_TouchedAt + SecondsBetweenQuickTaps;
-}
-
-bool Pointers::MustLook(const Ref<Object>& target) const {
-  const bool isPrompt = m_LookedAt < m_TappingSince + SecondsBetweenQuickTaps ||
-                        Time::UnscaledNow() >= m_LookedAt + SecondsToReact;
-  const bool isMeant = target == m_Touched && isPrompt && !IsQuickTap();
-  return IsRecent(m_LookedAt) && !isMeant;
-}
-
-double Pointers::ShownAt(Vector2 screenPoint, const Ref<Object>& target) const {
-  if (!IsSamePlace(screenPoint)) return -1;
-  const bool hasChanged = !(target == m_Touched) && m_ChangedAt >= m_TouchedAt;
-  const double shownAt = hasChanged ? m_ChangedAt : m_TouchedShownAt;
-  const double now = Time::UnscaledNow();
-  const bool goesOn = now < m_TouchedAt + SecondsBetweenTaps && now < shownAt + SecondsToInsist;
-  return goesOn || IsRecent(shownAt) ? shownAt : -1;
+Ref<Object> Pointers::FindTapped() {
+  FindHits(m_Place, m_Hits);
+  return m_Hits.empty()
+             ? nullptr
+             : FindTarget(m_Hits.front(), HookPointerDown | HookPointerUp | HookPointerClick);
 }
 
 void Pointers::Watch() {
-  const Ref<Object> under = FindTouched(FindHit(m_TouchedPoint));
-  if (under == m_Under) return;
-  m_Under = under;
-  m_ChangedAt = Time::UnscaledNow();
+  const Ref<Object> under = FindTapped();
+  if (std::exchange(m_Under, under) == under || under == m_Clicked) return;
+  m_OffUntil = Time::UnscaledNow() + SecondsToLook;
 }
 
 bool Pointers::IsOverControl() {
@@ -155,49 +110,50 @@ void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEv
   Send(FindTarget(from.GetObject().Parent(), hook), hook, call, event);
 }
 
+bool Pointers::AreApart(Vector2 first, Vector2 second, float millimetres) {
+  return Distance(first, second) >= millimetres * Window::Current().PixelsPerMillimetre();
+}
+
 void Pointers::Update() {
-  if (Time::UnscaledNow() < m_TouchedAt + SecondsToInsist) Watch();
+  Watch();
   const Input& input = Input::Current();
   // Uses an index and a copy, because a handler may change the input.
   for (std::size_t i = 0; i < input.Touches().size(); ++i) Update(Touch(input.Touches()[i]));
   if (input.WheelSteps() != 0) TurnWheel(input.WheelSteps());
+  if (!input.Touches().empty()) Watch();
 }
 
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
-    const Ref<Object> target = FindTouched(FindHit(touch.Position));
-    m_IsIgnoring =
-        IsSamePlace(touch.Position) && (MustLook(target) || (m_IsIgnoring && IsQuickTap()));
-    m_TouchedShownAt = ShownAt(touch.Position, target);
-    if (!IsQuickTap()) m_TappingSince = Time::UnscaledNow();
-    m_TouchedAt = Time::UnscaledNow();
-    m_TouchedPoint = touch.Position;
-    m_Touched = m_Under = target;
-    if (m_IsIgnoring) return;
-    finger.IsTooSoon = m_TouchedShownAt >= 0;
+    if (AreApart(touch.Position, m_Place, FingertipMillimetres)) m_OffUntil = 0;
+    m_Place = touch.Position;
+    m_Under = FindTapped();
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;
     finger.Event.PressPosition = touch.Position;
     finger.IsDown = true;
   }
   if (!finger.IsDown) return;
-  m_WasTooSoon = finger.IsTooSoon;
-  m_IsFromKey = touch.FingerId >= KeyboardFinger::FirstId;
   finger.Event.Position = touch.Position;
   finger.Event.Delta = touch.Delta;
   MoveTo(finger, FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
   if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
-  m_WasTooSoon = m_IsFromKey = false;
 }
 
 void Pointers::Press(Finger& finger) {
   PointerEvent& event = finger.Event;
   event.Pressed = FindTarget(event.Hit, HookPointerDown | HookPointerUp);
   event.Dragged = FindTarget(event.Hit, HookDrag);
-  finger.ClickTarget = FindTarget(event.Hit, HookPointerClick);
+  if (Time::UnscaledNow() >= m_OffUntil) {
+    finger.ClickTarget = FindTarget(event.Hit, HookPointerClick);
+    m_Clicked = m_Under;
+  } else {
+    finger.ClickTarget = nullptr;
+    if (!m_Under || m_Under == m_Clicked) m_OffUntil = Time::UnscaledNow() + SecondsToLook;
+  }
   Send(event.Pressed, HookPointerDown, &Component::OnPointerDown, event);
 }
 
@@ -205,8 +161,7 @@ void Pointers::Drag(Finger& finger) {
   PointerEvent& event = finger.Event;
   if (!event.Dragged || event.Delta == Vector2()) return;
   if (!event.IsDragging) {
-    const float way = Distance(event.Position, event.PressPosition);
-    if (way < float(DragThreshold)) return;
+    if (!AreApart(event.Position, event.PressPosition, DragMillimetres)) return;
     event.IsDragging = true;
     Send(event.Dragged, HookDrag, &Component::OnDragBegin, event);
     if (!(event.Pressed == event.Dragged)) {
@@ -226,8 +181,7 @@ void Pointers::Release(Finger& finger, bool isCancelled) {
   const Ref<Object> dropTarget = event.IsDragging ? FindTarget(event.Hit, HookDrop) : nullptr;
   Send(event.Pressed, HookPointerUp, &Component::OnPointerUp, event);
   if (!isCancelled) {
-    const bool isUnseen = finger.IsTooSoon && clicked && clicked->GetComponent<SeenFirst>();
-    if (clicked && clicked == under && !isUnseen) {
+    if (clicked && clicked == under) {
       Send(clicked, HookPointerClick, &Component::OnPointerClick, event);
     }
     Send(dropTarget, HookDrop, &Component::OnDrop, event);

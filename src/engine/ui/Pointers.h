@@ -13,38 +13,23 @@ namespace engine {
 //   press; after some movement drag begin and drag; at the end release, click, drop and drag end.
 // A click needs press and release on the same object. If another object takes over the drag, as a
 // scroll view does from a button, the press is released at once and there is no click.
+// What comes under the finger can be clicked after 0.35 seconds, because nobody has seen it before.
+// If it was clicked before and only covered meanwhile, as by the busy screen, 0.35 seconds without
+// a tap are enough.
 class Pointers {
  public:
   Pointers();
   static Pointers& Current();
 
-  // What a player needs to notice that something else is under the finger now.
-  static constexpr double SecondsToLook = 0.35;
-  // Whoever taps the same thing for longer than this means it.
-  static constexpr double SecondsToInsist = 3;
-  // The distance in pixels after which a movement is a drag.
-  int DragThreshold = 10;
+  // How far a finger moves before that is a drag. Less is only its rolling.
+  static constexpr float UsualDragMillimetres = 2.5F;
+  float DragMillimetres = UsualDragMillimetres;
 
   // Adds all elements at this point of the screen that take touches, from front to back.
   void FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits);
   // The front element at this point or, if there is none, the object in the world whose collider is
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
-  // Call it when the player has to see something before touching the same place again. Touches that
-  // begin there too soon after this are ignored, and so are quick taps that follow them. Only
-  // steady taps on the same object go on.
-  void LetLook();
-  // Call it when an object, or a part of it, stands for something else now, as the cell of an item
-  // that was used up. Even steady taps do not go on there.
-  void NoteNewMeaning(const Object& changed);
-  // Whether a touch that begins here now comes too soon for the player to have seen what it hits:
-  // after LetLook, or because something has opened, or closed above it, since the last touches at
-  // this place. Whoever goes on tapping still means what was there when he began.
-  bool IsTooSoon(Vector2 screenPoint);
-  // Whether that was so for the touch that is being handled, or LetLook was called during it.
-  bool WasTooSoon() const { return m_WasTooSoon; }
-  // Whether the touch that is being handled comes from a KeyFinger.
-  bool IsFromKey() const { return m_IsFromKey; }
 
   // Whether any finger, or the mouse, is over an interface element.
   bool IsOverControl();
@@ -60,45 +45,31 @@ class Pointers {
     Ref<Object> ClickTarget;
     std::vector<Ref<Object>> Entered;  // the hit object and its parents
     bool IsDown = false;
-    bool IsTooSoon = false;
   };
 
   void Update();
   void Update(const Touch& touch);
+  // Whether two points of the screen are at least this far apart.
+  static bool AreApart(Vector2 first, Vector2 second, float millimetres);
   void Press(Finger& finger);
   void Drag(Finger& finger);
   void Release(Finger& finger, bool isCancelled);
   void MoveTo(Finger& finger, const Ref<Object>& hit);
   void TurnWheel(float steps);
   Ref<Object> FindBody(Vector2 screenPoint) const;
-  bool IsSamePlace(Vector2 screenPoint) const;
-  // Notices when something else comes under the place of the last touch.
+  // What takes taps at the place of the last touch.
+  Ref<Object> FindTapped();
+  // Notices when something else comes there.
   void Watch();
-  // Whether a touch that begins now follows the last one like the second part of a double tap.
-  bool IsQuickTap() const;
-  // Whether a touch of this object comes too soon after LetLook. Another tap on the same object is
-  // meant, unless it is a quick one, or LetLook came only just before, and so late that the player
-  // may have lost patience.
-  bool MustLook(const Ref<Object>& target) const;
-  // When that came here which a touch hits now. Negative if the player has seen it.
-  double ShownAt(Vector2 screenPoint, const Ref<Object>& target) const;
   Finger& FingerOf(int id);
 
   // A deque, because fingers must keep their address while handlers run.
   std::deque<Finger> m_Fingers;
   std::vector<Ref<Object>> m_Hits;
-  double m_LookedAt = -1;     // the last call of LetLook
-  bool m_IsIgnoring = false;  // the last touch came too soon after it
-  // The last touch: where and when it began, what it hit, and when that came there.
-  Vector2 m_TouchedPoint;
-  double m_TouchedAt = -1;
-  double m_TappingSince = -1;  // the first of the quick taps to which it belongs
-  Ref<Object> m_Touched;
-  double m_TouchedShownAt = -1;
-  Ref<Object> m_Under;      // what is at its place now
-  double m_ChangedAt = -1;  // since when
-  bool m_WasTooSoon = false;
-  bool m_IsFromKey = false;
+  Vector2 m_Place;        // where the last touch began
+  Ref<Object> m_Under;    // what takes taps there now
+  Ref<Object> m_Clicked;  // what did so at the last click
+  double m_OffUntil = 0;  // when that can be clicked which has come there
 };
 
 }  // namespace engine

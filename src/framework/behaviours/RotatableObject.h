@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
 #include "engine/reflect/Fields.h"
 
 namespace framework {
@@ -12,15 +12,7 @@ class RotatableObject : public engine::Component {
   engine::Ref<engine::Object> RotateObject;
   FIELDS(RotateObject)
 
-  void OnPointerDown(engine::PointerEvent& event) override;
-  void OnPointerUp(engine::PointerEvent&) override { m_IsRotating = false; }
-  void OnDisable() override { m_IsRotating = false; }
-  void OnUpdate() override;
-
- private:
-  static constexpr float m_Sensitivity = 0.4f;
-  engine::Vector2 m_MouseReference;
-  bool m_IsRotating = false;
+  void OnDrag(engine::PointerEvent& event) override;
 };
 
 // Rotates its object endlessly about a local axis, by a given angle in a given time.

@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "engine/core/Application.h"
-#include "engine/device/Window.h"
 #include "engine/math/Random.h"
 
 namespace framework {
@@ -40,10 +39,6 @@ engine::Vector2 MathHelper::GetSpiralPositionByIndex(int32_t n) {
 engine::Vector2 GetCenterOffset(const engine::RectTransform& rectTransform) {
   const engine::Vector2 size = rectTransform.Size(), pivot = rectTransform.Pivot();
   return {-size.x * (pivot.x - 0.5f), -size.y * (pivot.y - 0.5f)};
-}
-
-float CalculateScreenDpiRatio(float value) {
-  return engine::Window::Current().DotsPerInch() * value * 0.00625f;
 }
 
 }  // namespace framework

@@ -38,7 +38,5 @@ struct MathHelper {
 
 // Returns the offset from a rectangle's pivot to its centre.
 engine::Vector2 GetCenterOffset(const engine::RectTransform& rectTransform);
-// Scales a length given at 160 dots per inch to this screen's density.
-float CalculateScreenDpiRatio(float value);
 
 }  // namespace framework

@@ -32,8 +32,8 @@ AvatarSelection::AvatarSelection(const HallScene& scene, Avatars& avatars) : m_S
 }
 
 void AvatarSelection::Update() {
-  if (!engine::Input::Current().PointerWentDown()) return;
-  const auto tapped = FindTapped();
+  const engine::Touch* touch = engine::Input::Current().NewTouch();
+  const auto tapped = touch != nullptr ? FindTapped(touch->Position) : nullptr;
   if (!tapped) return;
   if (const auto avatar = tapped->GetComponent<battle::VornActorCharacter>()) {
     OnSelectActor(avatar->UID());
@@ -56,17 +56,16 @@ void AvatarSelection::OnSelectActor(int32_t uid) {
   OnSelectOther(**user);
 }
 
-engine::Ref<engine::Object> AvatarSelection::FindTapped() {
+engine::Ref<engine::Object> AvatarSelection::FindTapped(engine::Vector2 point) {
   if (!m_Scene.Camera->IsActiveAndEnabled() || m_Scene.CameraFollow->IsFocus) return nullptr;
-  const engine::Vector2 pointer = engine::Input::Current().PointerPosition();
   m_RaycastResults.clear();
-  engine::Pointers::Current().FindHits(pointer, m_RaycastResults);
+  engine::Pointers::Current().FindHits(point, m_RaycastResults);
   // Name plates are also part of the interface, but a tap on one must reach the avatar below it.
   const auto isScreen = [](const auto& hit) {
     return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
   };
   if (std::ranges::any_of(m_RaycastResults, isScreen)) return nullptr;
-  const auto hit = engine::Physics::CastRay(m_Scene.Camera->ScreenToRay(pointer), Reach,
+  const auto hit = engine::Physics::CastRay(m_Scene.Camera->ScreenToRay(point), Reach,
                                             engine::LayerMask({"Actor", "VornObject", "Chest"}));
   return hit ? &hit->Body->GetObject() : nullptr;
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/math/Vector2.h"
 
 namespace engine {
 class Object;
@@ -31,7 +32,7 @@ class AvatarSelection : public engine::Tracked {
   void OnSelectActor(int32_t uid);
 
  private:
-  engine::Ref<engine::Object> FindTapped();
+  engine::Ref<engine::Object> FindTapped(engine::Vector2 point);
   void OnAvatarRemoving(int32_t userId);
   void ReturnMarker();
 

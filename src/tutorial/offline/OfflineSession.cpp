@@ -75,18 +75,10 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
   Screens.OnProgress.Add(this,
                          [this] { m_Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
-  Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
-  Items.OnToast.Add(&Notices, &NoticesHud::Toast);
-  Items.OnChatLog.Add(&Notices, &NoticesHud::OnChatLog);
-  Items.OnInteraction.Add(&Controls, &ControlsHud::StandStill);
-  Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
+  Items.Connect(Controls, Notices, Map, Characters, m_Wearing);
   Controls.OnPing.Add(this, &OfflineSession::ShowPing);
   Map.OnPing.Add(this, &OfflineSession::ShowPing);
-  m_Wearing.OnWornChanged.Add(&Map, &MapHud::SetActiveRelicIndicator);
-  Inventory.OnChanged.Add(this, [this] {
-    Controls.UpdateBackpackItemCount(Inventory.BackpackItemList.Count(), Inventory.Capacity());
-  });
 
   Notices.AddTints(Screens);
   Controls.AddScreens(Screens);

@@ -6,7 +6,6 @@
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
-#include "engine/ui/Pointers.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "ui/widgets/Elements.h"
@@ -71,12 +70,12 @@ void HallItemPage::UseUp(const net::SlotData& used) {
   }
   if (entry == Items.end()) return;
   const Slot stack = *entry;
-  const int selected = m_SelectedButtonIndex;
+  const Slot selected = ItemAt(m_SelectedButtonIndex);
   auto& owned = economy::VornInventoryManager::I();
   owned.DecreaseMailCopy(*stack, 1);
   owned.DecreaseItemAmount(GetPocket().Group, stack->ItemId, stack->UID, 1);
-  if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
-  if (Items.IndexOf(stack) < 0) engine::Pointers::Current().NoteNewMeaning(GetObject());
+  // After the last unit, nothing is selected, so that nobody goes on with the next item.
+  if (IsActiveAndEnabled()) OnItemButtonPointerUp(Items.IndexOf(selected));
 }
 
 HallItemPage::Pocket VornHallInventoryMaterial::GetPocket() const {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "economy/AccountGuard.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
@@ -51,8 +52,9 @@ void VornLayerSell::SetAmount(int32_t amount) {
 }
 
 void VornLayerSell::ConfirmSell() {
+  const auto sell = [this] { OnSell(m_SlotData, m_Amount, m_InventoryType); };
+  if (!economy::Certainty::Current().Pays(sell)) return;
   DialogHide();
-  OnSell(m_SlotData, m_Amount, m_InventoryType);
   std::exchange(m_OnConfirm, nullptr)();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
-#include "engine/ui/Pointers.h"
 #include "framework/sound/SoundManager.h"
 
 namespace ui {
@@ -20,9 +19,8 @@ void PlayClick() {
 }  // namespace
 
 void PlayerSlotData::FillPlayerToSlot(const net::UserData& user) {
-  if (std::exchange(UserId, user.UserId) != user.UserId)
-    engine::Pointers::Current().NoteNewMeaning(GetObject());
   IsEmpty = false;
+  UserId = user.UserId;
   m_PlayerName->Text = engine::SafeName(user.UserName);
   SetLevel(user.Level);
   m_RootDisconnected->SetActive(false);

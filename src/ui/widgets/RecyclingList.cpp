@@ -25,7 +25,11 @@ void RecyclingList::ScrollToTop() {
 }
 
 void RecyclingList::SetRows(int count, std::function<void(engine::Object&, int)> fill) {
-  if (count < m_Count) m_CountAtLastEnd = 0;
+  if (count < m_Count) {
+    m_CountAtLastEnd = 0;
+    // The next rows move up, so the finger is on another one.
+    if (!m_Slots.empty()) std::ranges::rotate(m_Slots, m_Slots.begin() + 1);
+  }
   m_Count = count;
   m_Fill = std::move(fill);
   m_Columns = Columns();

@@ -445,7 +445,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   Wait(60);
   engine::Time::SetScale(1);
   facebook.Finish(SignInOutcome::Cancelled);
-  Wait(0.1);
+  Wait(0.5);
   EXPECT_TRUE(IsSeen("MobileLoginDialog"));
   tryBoth(SignInOutcome::Refused);
   EXPECT_EQ(TextOf("ErrorText"), "the network says no");

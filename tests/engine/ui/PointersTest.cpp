@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Screen.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/reflect/Describe.h"
@@ -76,82 +77,60 @@ TEST_F(PointersTest, WhoDragsTakesThePressFromWhatLiesInside) {
   EXPECT_EQ(Take(), "List.drop0 List.end0 List.exit0 ");
 }
 
-TEST_F(PointersTest, WhatHasJustAppearedUnderAFingerIsNotSeenYet) {
-  Pointers& pointers = Pointers::Current();
-  const Vector2 middle{400, 300}, beside{425, 300};
-  Show("<object name='Back'><Image/><TouchListener/></object>");
-  Game.Step(0.02);
-  Tap(middle);
-  EXPECT_FALSE(pointers.IsTooSoon(middle)) << "a double tap on the same object is meant";
-  Show("<object name='Question' size='100,100'><Image/><TouchListener/></object>");
-  Game.Step(0.02);
-  for (int tap = 0; tap < 3; ++tap) {
-    EXPECT_TRUE(pointers.IsTooSoon(middle));
-    Tap(middle);
+TEST_F(PointersTest, NothingIsClickedThatHasOnlyJustComeUnderTheFinger) {
+  Show("<object name='Buy'><Image/><TouchListener/></object>");
+  Show("<object name='Question' active='false'><Image/><TouchListener/></object>");
+  Game.Step(1);
+  const auto clicks = [&](Vector2 point) {
+    Tap(point);
+    return Take().find("click") != std::string::npos;
+  };
+  const float millimetre = Window::Current().PixelsPerMillimetre();
+  const Vector2 middle{400, 300}, beside = middle + Vector2(3 * millimetre, 0),
+                                  elsewhere = middle + Vector2(6 * millimetre, 0);
+  for (int tap = 0; tap < 3; ++tap) EXPECT_TRUE(clicks(middle)) << "quick taps on the same thing";
+  for (const bool isAsking : {true, false}) {
+    Find("Question").SetActive(isAsking);
+    EXPECT_FALSE(clicks(middle));
+    Game.Step(0.25);
+    EXPECT_FALSE(clicks(beside));
+    Game.Step(0.06);
+    EXPECT_TRUE(clicks(middle)) << "it has been there for 0.35 seconds";
   }
-  Game.Step(0.5);
-  EXPECT_TRUE(pointers.IsTooSoon(middle)) << "whoever goes on tapping means what was there before";
-  Game.Step(0.1);
-  EXPECT_FALSE(pointers.IsTooSoon(middle));
-
-  Take();
-  pointers.LetLook();
-  for (int tap = 0; tap < 5; ++tap) {
-    Tap(middle);
-    Game.Step(0.2);
-  }
-  EXPECT_EQ(Take(), "") << "quick taps are one intention, however many they are";
-  Game.Step(0.1);
-  Tap(middle);
-  EXPECT_EQ(Take(), "Question.down0 Question.up0 Question.click0 ");
-  pointers.LetLook();
-  Tap(middle);
-  EXPECT_EQ(Take(), "");
-  Tap(beside);
-  EXPECT_EQ(Take(), "Question.down0 Question.up0 Question.click0 ") << "another place is meant";
+  Find("Question").SetActive(true);
+  EXPECT_TRUE(clicks(elsewhere));
 }
 
-TEST_F(PointersTest, WhoGoesOnTappingHitsNothingNewThatHasToBeSeenFirst) {
-  Show("<object name='Sell'><Image/><TouchListener/><SeenFirst/></object>");
-  Show("<object name='Question'><Image/></object>");
+TEST_F(PointersTest, QuickTapsOnAButtonThatWaitsForAnAnswerClickOnce) {
+  Show("<object name='Buy'><Image/><TouchListener/></object>");
+  Show("<object name='Busy' active='false'><Image/></object>");
   Game.Step(1);
-  const auto tapsThatCount = [&](int taps) {
+  const auto clicks = [&](double gap) {
     int count = 0;
-    for (int tap = 0; tap < taps; ++tap) {
+    for (int tap = 0; tap < 3; ++tap) {
       Tap({400, 300});
-      Game.Step(0.5);
+      Find("Busy").SetActive(true);
+      Game.Step(0.01);
+      Game.Step(0.1);
+      Find("Busy").SetActive(false);
+      Game.Step(gap - 0.15);
       count += Take().find("click") != std::string::npos;
     }
-    Game.Step(0.2);
+    Game.Step(1);
     return count;
   };
-  Tap({400, 300});
-  Find("Question").SetActive(false);
-  EXPECT_EQ(tapsThatCount(5), 0);
-  EXPECT_EQ(tapsThatCount(5), 5) << "after a pause, the button has been seen";
-  Tap({400, 300});
-  Take();
-  Pointers::Current().NoteNewMeaning(Find("Sell"));
-  EXPECT_EQ(tapsThatCount(5), 0);
-  EXPECT_GT(tapsThatCount(9), 0);
-  Find("Question").SetActive(true);
-  Tap({400, 300});
-  Find("Question").SetActive(false);
-  EXPECT_GT(tapsThatCount(9), 0) << "whoever insists means it";
+  EXPECT_EQ(clicks(0.3), 1);
+  EXPECT_EQ(clicks(0.4), 3);
 }
 
-TEST_F(PointersTest, SteadyTapsGoOnWhileEachIsAnsweredPromptly) {
-  Show("<object name='Buy'><Image/><TouchListener/></object>");
+TEST_F(PointersTest, ADragIsTheSameWayOnEveryDisplay) {
+  Show("<object name='Map'><Image/><DragListener/></object>");
   Game.Step(1);
-  const auto tap = [&](double answerAfter) {
-    Tap({400, 300});
-    Game.Step(answerAfter);
-    Pointers::Current().LetLook();
-    Game.Step(0.32 - answerAfter);
-    return Take() != "";
-  };
-  for (const double delay : {0.0, 0.1, 0.2, 0.3}) EXPECT_TRUE(tap(delay)) << delay;
-  EXPECT_FALSE(tap(0)) << "impatience";
+  for (const float millimetres : {2.0F, 3.0F}) {
+    Drag({400, 300}, {400 + millimetres * Window::Current().PixelsPerMillimetre(), 300});
+    Touch(TouchPhase::Ended, {400, 300});
+    EXPECT_EQ(Take().find("begin") != std::string::npos, millimetres > 2.5F);
+  }
 }
 
 TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
@@ -192,9 +171,13 @@ TEST_F(PointersTest, ReachesBodiesAndBoardsInTheWorldWhereNoScreenLiesOverThem) 
                            "<object size='100,100' scale='0.01,0.01,0.01'><Canvas Mode='World'/>"
                            "<object name='Plate'><Image/><TouchListener/></object></object>")
                    .at(0));
+  Game.Step(0.02);
+  Game.Step(1);
   Tap({405, 305});
   EXPECT_EQ(Take(), "Plate.down0 Plate.up0 Plate.click0 ");
   Show("<object name='Screen'><Image/><TouchListener/></object>");
+  Game.Step(0.02);
+  Game.Step(1);
   Tap({405, 305});
   EXPECT_EQ(Take(), "Screen.down0 Screen.up0 Screen.click0 ");
 }

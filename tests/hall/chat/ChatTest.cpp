@@ -158,8 +158,9 @@ TEST_F(ChatTest, TheInviteBoardAndTheWindowTakeEachOthersPlace) {
 TEST_F(ChatTest, EnterSendsTooButNotFasterThanTheButton) {
   Phone& ann = Enter();
   ann.Tap("OpenChat");
+  const engine::Vector2 field = ann.Reach("MessageField");
   for (const char* text : {"  ", "one", "two"}) {
-    ann.Tap("MessageField");
+    ann.TapAt(field);
     engine::Input::Current().FeedText(text);
     for (const bool isDown : {true, false}) {
       ann.Wait(0.01);

@@ -129,7 +129,7 @@ TEST_F(MinimapTest, ATapBesideTheFullMapSendsAPingAndThenTheButtonsRest) {
   Play(1);
   for (const char* button : {"Help", "Loot"})
     Tap(Find(Screen, std::string("PingObject/") + button));
-  Play(2.2);
+  Play(2.5);
   Tap(Find(Screen, "PingObject/Loot"));
   EXPECT_THAT(sent, testing::ElementsAre(net::ZarnPingType::Help, net::ZarnPingType::Loot));
 }

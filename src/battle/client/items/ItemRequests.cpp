@@ -56,14 +56,15 @@ ItemRequests::ItemRequests(OwnInventory& inventory) : m_Inventory(inventory) {
 
 void ItemRequests::OnInventoryUseItem(Slot item) {
   const CharacterRef self = LocalCharacter();
-  if (!self || !self->IsReady() || !m_Inventory.BackpackItemList.Contains(item)) return;
+  if (!self || !self->IsReady()) return;
   if (VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) return;
   const auto row = InventoryHelper::GetItem(item->ItemId);
   if (!row) return;
 
   net::UseItemRequest request;
   request.Source = item->Source;
-  request.SlotId = item->SlotId;
+  request.SlotId = FutureSlotOf(item);
+  if (request.SlotId < 0) return;
   if (Revives(*row)) {
     const ActorRef mate = FindNearestActorOnIncapacitated(*self);
     if (!mate) {
@@ -72,28 +73,39 @@ void ItemRequests::OnInventoryUseItem(Slot item) {
     }
     request.TargetUid = mate->UID();
   }
-  if (!Claim(item)) return;
-  if (row->DelayTime > 0) OnTimedUse();
+  if (row->DelayTime > 0) {
+    OnTimedUse();
+  } else {
+    NoteUse(item);
+  }
   PlayerCommands::Current()->UseItem(request);
+  OnUse(item);
 }
 
-bool ItemRequests::Claim(const Slot& item) {
-  const double now = engine::Time::UnscaledNow();
-  const bool isOpen = m_Leaving && now < m_LeavingSince + SecondsToAnswer &&
-                      m_Inventory.BackpackItemList.Contains(m_Leaving);
-  if (isOpen && item->SlotId >= m_Leaving->SlotId) return false;
-  if (item->Quantity <= 1) {
-    m_Leaving = item;
-    m_LeavingSince = now;
-  }
-  return true;
+int32_t ItemRequests::FutureSlotOf(const Slot& item) {
+  if (!m_Inventory.BackpackItemList.Contains(item)) return -1;
+  std::erase_if(m_Leaving, [this](const Leaving& each) {
+    return each.Until < engine::Time::UnscaledNow() ||
+           !m_Inventory.BackpackItemList.Contains(each.Item);
+  });
+  if (std::ranges::find(m_Leaving, item, &Leaving::Item) != m_Leaving.end()) return -1;
+  return item->SlotId - int32_t(std::ranges::count_if(m_Leaving, [&](const Leaving& each) {
+           return each.Item->SlotId < item->SlotId;
+         }));
+}
+
+void ItemRequests::NoteUse(const Slot& item) {
+  if (item->Quantity <= 1)
+    m_Leaving.push_back({item, engine::Time::UnscaledNow() + SecondsToAnswer});
 }
 
 void ItemRequests::OnInventoryEquipItem(Slot item) {
   net::EquipItemRequest request;
   request.Source = item->Source;
-  request.SlotId = m_Inventory.BackpackItemList.IndexOf(item);
-  if (request.SlotId >= 0 && Claim(item)) PlayerCommands::Current()->EquipItem(request);
+  request.SlotId = FutureSlotOf(item);
+  if (request.SlotId < 0) return;
+  NoteUse(item);
+  PlayerCommands::Current()->EquipItem(request);
 }
 
 void ItemRequests::OnInventoryUnEquipItem(Slot item) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
 #include "engine/reflect/Shared.h"
@@ -20,7 +22,8 @@ class ItemRequests : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
 
-  engine::Event<> OnTimedUse;  // An item is used that takes a while.
+  engine::Event<const Slot&> OnUse;  // raised when the request is sent
+  engine::Event<> OnTimedUse;        // The item takes a while.
 
   // Also follows the settings for what to do with new equipment.
   explicit ItemRequests(OwnInventory& inventory);
@@ -37,13 +40,18 @@ class ItemRequests : public engine::Tracked {
   void OnInventorySortItem(int first, int second);
 
  private:
-  // Requests name only the slot. When the last unit of a stack goes, others move up, so until the
-  // answer to that, a request for them would mean a wrong item. False if that is the case now.
-  bool Claim(const Slot& item);
+  struct Leaving {
+    Slot Item;
+    double Until = 0;  // when its request must have been refused
+  };
+
+  // Requests name only the slot, and the others move up when the last unit of a stack goes. Returns
+  // where a request that is sent now will find the item, or -1 if it is used up by then.
+  int32_t FutureSlotOf(const Slot& item);
+  void NoteUse(const Slot& item);
 
   OwnInventory& m_Inventory;
-  Slot m_Leaving;  // the last unit that was requested
-  double m_LeavingSince = 0;
+  std::vector<Leaving> m_Leaving;  // last units whose requests have no answer yet
 };
 
 }  // namespace battle::client

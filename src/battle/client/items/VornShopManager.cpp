@@ -1,6 +1,7 @@
 #include "battle/client/items/VornShopManager.h"
 
 #include "battle/actors/PlayerCommands.h"
+#include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/BattleLink.h"
 #include "battle/client/items/OwnInventory.h"
@@ -70,7 +71,7 @@ void VornShopManager::PurchaseItemRequest(int32_t itemId, net::TransactionState 
   request.ProductId = itemId;
   request.ItemGroupType = group;
   request.TransactionState = state;
-  OnBusy(true);
+  if (Backpack::IsWearable(group)) OnBusy(true);
   PlayerCommands::Current()->Purchase(request);
 }
 
@@ -109,7 +110,6 @@ void VornShopManager::OnPlayerPurchaseBroadcast(
 
 void VornShopManager::SellItemRequest(int32_t itemId, ItemGroupType group,
                                       net::InventorySource source, net::EquipmentSubType subType) {
-  OnBusy(true);
   PlayerCommands::Current()->Sell(SaleOf(itemId, group, source, subType));
 }
 

@@ -23,7 +23,8 @@ class OwnInventory;
 // player's inventory after a sale, plays the sounds, and informs the screens of the result.
 class VornShopManager : public engine::Tracked {
  public:
-  // True from a purchase, sale or choice until the answer arrives.
+  // True from the purchase of equipment, or from a choice, until the answer arrives, because that
+  // may be a question. Quick taps that buy or sell anything else all count.
   engine::Event<bool> OnBusy;
   engine::Event<const engine::List<engine::Shared<net::ShopDetail>>&> OnShopOpened;
   // Somebody, perhaps the player, has bought a product of the open shop.

@@ -95,6 +95,7 @@ void VornLayerInteract::EndCountDown() {
   m_Task.Stop();
   m_CountDownRoot->SetActive(false);
   m_InteractivePureBtn->SetInteractable(true);
+  OnEnd();
 }
 
 }  // namespace ui

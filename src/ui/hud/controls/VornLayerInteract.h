@@ -31,11 +31,15 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   // May be none.
   engine::Callback<battle::CharacterRef> OnFinishRescue;
 
+  // Called when the local character can walk on.
+  engine::Callback<> OnEnd;
+
   // Plays the animation of any actor. For the local character, it also shows the countdown until
   // Interrupt is called.
   void StartInteract(battle::ActorRef actor, float time, data::AnimationType animationType);
   void Interrupt(battle::ActorRef actor, bool isOwn);
 
+  bool IsCounting() const { return m_CountDownRoot->IsActive(); }
   bool RescueCondition() const;
   bool DownCondition() const;
 

@@ -17,11 +17,7 @@ void VornLayerNavigationControl::OnStart() {
 
 void VornLayerNavigationControl::SetEnabled(bool isEnabled) {
   interactiveButton->SetEnabled(isEnabled);
-  if (!isEnabled) interactiveButton->HandlePointerUp();
-}
-
-void VornLayerNavigationControl::LetGo() {
-  interactiveButton->LetGo();
+  if (!isEnabled) interactiveButton->Pause();
 }
 
 void VornLayerNavigationControl::SetVisible(bool isActive) {
@@ -37,7 +33,7 @@ void VornLayerNavigationControl::OnRelocateJoystick(Vector2 position) {
 }
 
 void VornLayerNavigationControl::DialogHide() {
-  interactiveButton->HandlePointerUp();
+  interactiveButton->Pause();
   ZarnBaseDialog::DialogHide();
 }
 

@@ -34,8 +34,6 @@ class VornLayerNavigationControl : public framework::ZarnBaseDialog {
   // Enables or disables the stick. Disabling it reports a stop. This is separate from the enabled
   // state of the screen.
   void SetEnabled(bool isEnabled);
-  // Reports a stop, and nothing more until the stick is touched again.
-  void LetGo();
   // The stick also works while it is invisible.
   void SetVisible(bool isActive);
   void SetForceUnlockDpad(bool isUnlocked);

@@ -6,7 +6,6 @@
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/QuickSlots.h"
 #include "engine/reflect/Describe.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/Toggle.h"
 #include "framework/sound/SoundManager.h"
 #include "framework/sound/VornSoundObject.h"
@@ -86,9 +85,7 @@ void VornInventory::UpdateGrid(int, bool) {
   DrawCells();
   DrawEquipment();
   for (int index = 0; index < std::ssize(m_QuickSlots); ++index) UpdateQuickSlot(index);
-  const bool wasSelected = bool(m_Selected);
   Select(m_Selected);
-  if (wasSelected && !m_Selected) engine::Pointers::Current().NoteNewMeaning(GetObject());
 }
 
 void VornInventory::FillCell(BridgeUI& cell, int index) {
@@ -185,7 +182,7 @@ void VornInventory::OnQuickSlotPointerUp(int index) {
 
 void VornInventory::OnUseItemPointerUp() {
   const Slot item = ItemAt(m_SelectedButtonIndex);
-  if (!item || m_SortItem || engine::Pointers::Current().WasTooSoon()) return;
+  if (!item || m_SortItem) return;
   if (item->ItemType == ItemGroupType::Item) {
     m_OnUseItem(item);
   } else {

@@ -17,7 +17,6 @@
 #include "engine/core/Time.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Describe.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
 #include "framework/resources/ObjectType.h"
 #include "framework/resources/VornObjectPool.h"
@@ -123,7 +122,6 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Cell->Show(loot, *m_Inventory);
   entry.Cell->ShowDelay(0);
   m_HasChanged = true;
-  m_ShownAt = engine::Time::UnscaledNow();
   SortItem();
 }
 
@@ -145,7 +143,6 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     if (entry.Cell == m_Picking.Cell) StopPicking();
     m_Discarded.erase(entry.Loot.ItemId);
     m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
-    m_ShownAt = engine::Time::UnscaledNow();
     return true;
   });
   if (m_Items.empty()) DialogHide();
@@ -189,7 +186,6 @@ void VornLayerDropList::DialogShow() {
   if (!IsVisible()) {
     StopPicking();
     m_Chosen.clear();
-    m_ShownAt = engine::Time::UnscaledNow();
   }
   m_HasChanged = true;
   ZarnBaseDialog::DialogShow();
@@ -232,11 +228,6 @@ void VornLayerDropList::StopPicking() {
   m_Picking = {};
 }
 
-void VornLayerDropList::OnItemClick(int uid) {
-  m_Chosen.push_back(uid);
-  m_IsChosenByKey = engine::Pointers::Current().IsFromKey();
-}
-
 void VornLayerDropList::TakeChosen() {
   const std::vector<int> chosen = std::exchange(m_Chosen, {});
   if (chosen.empty()) return;
@@ -250,18 +241,10 @@ void VornLayerDropList::TakeChosen() {
     return fits(uid) && (!battle::Backpack::IsWearable(Find(uid)->ItemType) ||
                          battle::client::IsUpgrade(*Find(uid), *m_Inventory));
   };
-  if (std::ranges::any_of(chosen, isGain)) {
-    for (const int uid : chosen) {
-      if (isGain(uid)) Take(uid);
-    }
-    return;
+  if (std::ranges::none_of(chosen, isGain)) return Take(*next);
+  for (const int uid : chosen) {
+    if (isGain(uid)) Take(uid);
   }
-  constexpr double SecondsToRead = 1;
-  const double now = engine::Time::UnscaledNow();
-  const double wait = m_IsChosenByKey ? SecondsToRead : engine::Pointers::SecondsToLook;
-  const bool insists = now >= m_ShownAt + engine::Pointers::SecondsToInsist;
-  if (insists || now >= std::max(m_ShownAt, m_RefusedAt) + wait) return Take(*next);
-  m_RefusedAt = now;  // quick taps are one intention, however many they are
 }
 
 void VornLayerDropList::Take(int uid) {

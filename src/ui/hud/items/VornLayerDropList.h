@@ -72,7 +72,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void OnUpdate() override;
 
-  void OnItemClick(int uid);
+  void OnItemClick(int uid) { m_Chosen.push_back(uid); }
   // Collapses or expands the list. Nothing is picked up automatically while it is collapsed.
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
@@ -100,9 +100,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void Add(const net::SlotData& loot);
   void RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved);
   // Requests what was tapped in this frame. Equipment that is no upgrade would replace something
-  // better, and a weapon of another class the player's skills. So it is taken only on its own, and
-  // only if the player has had time to see the list as it is now. That takes longer with the key,
-  // because a finger means a certain entry. Whoever insists gets it.
+  // better, and a weapon of another class the player's skills. So it is taken only on its own.
   void TakeChosen();
   void Take(int uid);
   const net::SlotData* Find(int uid) const;
@@ -115,9 +113,6 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // the oldest first
   std::vector<int> m_Chosen;  // uids
-  bool m_IsChosenByKey = false;
-  double m_ShownAt = 0;    // when the list was shown or its entries changed
-  double m_RefusedAt = 0;  // the last choice that came too soon after that
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.

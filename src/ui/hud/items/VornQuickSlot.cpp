@@ -9,7 +9,6 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/QuickSlots.h"
-#include "battle/client/items/VornCooldownManager.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/animation/Tween.h"
@@ -21,7 +20,6 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointers.h"
 #include "framework/sound/SoundManager.h"
 #include "framework/sound/VornSoundSystem.h"
 #include "net/protocol/appearance/EquipmentType.h"
@@ -60,11 +58,8 @@ void VornQuickSlot::Setup(battle::client::OwnInventory& inventory) {
   inventory.OnMoneyChanged.Add(this, &VornQuickSlot::UpdatePlayerCurrency);
   inventory.OnIncome.Add(this, &VornQuickSlot::GetMoney);
   inventory.Shortcuts().OnChanged.Add(this, &VornQuickSlot::UpdateQuickSlot);
-  inventory.Shortcuts().OnRefilled.Add(this, [this](int index) {
-    PlayParticle(index, Buttons.at(index)->RefillParticleName);
-    if (m_Inventory->Shortcuts().At(index)->ItemId != m_UsedItemId)
-      engine::Pointers::Current().NoteNewMeaning(Buttons[index]->GetObject());
-  });
+  inventory.Shortcuts().OnRefilled.Add(
+      this, [this](int index) { PlayParticle(index, Buttons.at(index)->RefillParticleName); });
   UpdatePlayerCurrency(inventory.Money());
   UpdateGrid();
 }
@@ -154,13 +149,12 @@ void VornQuickSlot::OnDisable() {
 }
 
 void VornQuickSlot::OnQuickSlotUseItemPointerUp(int index) {
-  const Slot item = m_Inventory->Shortcuts().At(index);
-  if (!item || engine::Pointers::Current().WasTooSoon() ||
-      battle::client::VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) {
-    return;
-  }
-  m_UsedItemId = item->ItemId;
-  m_OnUseItem(item);
+  if (const Slot item = m_Inventory->Shortcuts().At(index)) m_OnUseItem(item);
+}
+
+void VornQuickSlot::ShowUse(const Slot& item) {
+  const int index = m_Inventory->Shortcuts().GetQuickSlotId(item);
+  if (index < 0) return;
   SoundManager::PlayOneShot(SoundType::SoundEffect, m_UseItemSound);
   PlayParticle(index, Buttons[index]->ConfirmParticleName);
 }

@@ -51,6 +51,8 @@ class VornQuickSlot : public engine::Component {
   void Setup(battle::client::OwnInventory& inventory);
   // Shows or hides the slots.
   void SetActiveUI(bool isActive);
+  // Plays the sound and the effect for an item whose use was requested.
+  void ShowUse(const Slot& item);
 
   void OnEnable() override { UpdateGrid(); }
   void OnUpdate() override;
@@ -82,7 +84,6 @@ class VornQuickSlot : public engine::Component {
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   Slot m_Lifted;
   bool m_HasMoved = false;
-  int32_t m_UsedItemId = 0;                   // the last one that was used by a tap
   std::optional<double> m_OverDropAreaSince;  // unscaled seconds
 
   engine::Ref<engine::Label> m_MoneyText;

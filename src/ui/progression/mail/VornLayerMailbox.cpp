@@ -8,7 +8,6 @@
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
 #include "ui/progression/mail/MailUI.h"
 #include "ui/widgets/Elements.h"
@@ -49,7 +48,6 @@ void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
 void VornLayerMailbox::RemoveCollectedMessage(const engine::List<int32_t>& mailIds) {
   std::erase_if(ReadList, [&](const auto& mail) { return mailIds.Contains(mail->MailId); });
   ShowLetters();
-  engine::Pointers::Current().NoteNewMeaning(GetObject());  // the next letters have moved up
 }
 
 void VornLayerMailbox::OnSentAllCollect() {

@@ -29,9 +29,4 @@ void QuestPopup::Close() {
   GetObject().SetActive(false);
 }
 
-void QuestPopup::Accept() {
-  Close();
-  OnAccepted(m_UserQuestId);
-}
-
 }  // namespace ui::quests

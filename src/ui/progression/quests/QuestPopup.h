@@ -14,13 +14,13 @@ namespace ui::quests {
 // Asks for confirmation before a quest is replaced, or before opening the VIP offer.
 class QuestPopup : public engine::Component {
  public:
-  engine::Callback<int32_t> OnAccepted;
+  engine::Callback<int32_t> OnAccepted;  // the popup stays open
 
   // The first change on each day is free.
   void Initialize(int32_t achievementId, int32_t changeAmount);
   void Open();
   void Close();
-  void Accept();
+  void Accept() { OnAccepted(m_UserQuestId); }
 
   FIELDS(m_Price, m_Icon, m_ChangeButton, m_FreeChangeButton)
   OPERATIONS(&QuestPopup::Accept, &QuestPopup::Close)

@@ -1,5 +1,6 @@
 #include "ui/progression/quests/VornLayerQuest.h"
 
+#include "economy/AccountGuard.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Toggle.h"
 #include "ui/progression/quests/QuestPopup.h"
@@ -14,8 +15,9 @@ void VornLayerQuest::Initialize() {
     panel->OnChangingQuest = {this, &VornLayerQuest::CheckForChangeQuest};
     panel->OnPremium = {&*m_VIPPopup, &QuestPopup::Open};
   }
-  m_ChangeQuestPopup->OnAccepted = [self = engine::Ref(this)](int32_t id) {
-    self->OnChangingQuest(id);
+  m_ChangeQuestPopup->OnAccepted = [this](int32_t id) {
+    if (economy::Certainty::Current().Pays([=, this] { OnChangingQuest(id); }))
+      m_ChangeQuestPopup->Close();
   };
   m_VIPPopup->OnAccepted = {this, &VornLayerQuest::AcceptVipPopup};
 }
@@ -76,6 +78,7 @@ void VornLayerQuest::CheckForChangeQuest(const Record& record) {
 }
 
 void VornLayerQuest::AcceptVipPopup(int32_t) {
+  m_VIPPopup->Close();
   DialogHide();
   OnAcceptVipPopup();
 }

@@ -3,6 +3,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/AccountGuard.h"
 #include "economy/Wallet.h"
 #include "economy/gacha/CapsuleTickets.h"
 #include "engine/reflect/Describe.h"
@@ -183,14 +184,12 @@ void VornLayerGacha::Purchase(const Offer& offer) {
       });
 }
 
-// The question closes at the first answer, so that a second tap cannot pay twice.
 void VornLayerGacha::OnConfirm(bool isYes) {
+  const bool isEnough = BalanceFor(m_SelectedTicket) >= economy::PriceToPay(*m_SelectedTicket);
+  const auto roll = [this] { OnGachaRollRequest(m_SelectedTicket); };
+  if (isYes && isEnough && !economy::Certainty::Current().Pays(roll)) return;
   SetShown(m_ConfirmBuyUI, false);
-  if (!isYes) return;
-  if (BalanceFor(m_SelectedTicket) < economy::PriceToPay(*m_SelectedTicket)) {
-    return OnInsufficientMoney(m_SelectedTicket);
-  }
-  OnGachaRollRequest(m_SelectedTicket);
+  if (isYes && !isEnough) OnInsufficientMoney(m_SelectedTicket);
 }
 
 void VornLayerGacha::Collect() {

@@ -119,9 +119,8 @@ void VornCreateTrade::OnClickConfirm() {
   post.ItemType = GetPostItemType(m_CurrentItem->SlotType);
   post.Price = m_CurrentPrice;
   post.Quantity = m_Amount->Amount();
-  OnClickConfirmCreate(post, m_PremiumToggle->IsOn());
-  // After a touch that came too soon, nothing was sent.
-  if (economy::Certainty::Current().HasOpenPayment()) Close();
+  const auto offer = [&] { OnClickConfirmCreate(post, m_PremiumToggle->IsOn()); };
+  if (economy::Certainty::Current().Pays(offer)) Close();
 }
 
 void VornCreateTrade::ShowStep(Step step) {

@@ -1,5 +1,6 @@
 #include "ui/shop/market/VornMarketplaceBuyFromTradePost.h"
 
+#include "economy/AccountGuard.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -34,8 +35,8 @@ void VornMarketplaceBuyFromTradePost::GetCurrency(int32_t coins) {
 }
 
 void VornMarketplaceBuyFromTradePost::OnClickConfirm() {
-  OnClickCancel();
-  OnBuyFromPost(m_PostData->PostId, m_Amount->Amount());
+  const auto buy = [this] { OnBuyFromPost(m_PostData->PostId, m_Amount->Amount()); };
+  if (economy::Certainty::Current().Pays(buy)) OnClickCancel();
 }
 
 void VornMarketplaceBuyFromTradePost::OnClickCancel() {

@@ -7,7 +7,6 @@
 #include "engine/text/Strings.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/ToggleGroup.h"
 #include "framework/layers/ZarnDialogSystem.h"
@@ -80,7 +79,6 @@ void VornLayerCommunityHallFriendList::OnNewFriend(const Friend& newFriend) {
   m_Book.Befriend(newFriend);
   m_IsStale = true;
   ShowPage();
-  engine::Pointers::Current().LetLook();  // the next request has moved up
   Say("ACCEPTED_FRIEND");
 }
 
@@ -91,7 +89,6 @@ void VornLayerCommunityHallFriendList::OnDeleteFriendResponse(
   m_Book.Remove(response.DeleteID);
   std::erase_if(m_Found, [&](const Friend& each) { return each->UserId == response.DeleteID; });
   ShowPage();
-  engine::Pointers::Current().LetLook();  // the next player has moved up
 }
 
 void VornLayerCommunityHallFriendList::Search() {

@@ -7,7 +7,6 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
 #include "social/party/TeamSize.h"
 #include "social/rooms/CustomModeManager.h"
@@ -121,7 +120,6 @@ void VornLayerCustomMode::Redraw() {
   m_ObserverDrawer->UpdateCustomRoomObserverCells(observers, m_Viewer);
   m_PartyCountText->Text = engine::Format("{0} / {1}", players.size(), m_MaxPartySize);
   ShowButtons();
-  engine::Pointers::Current().NoteNewMeaning(GetObject());  // others may have moved up
 }
 
 void VornLayerCustomMode::SetCustomRoomPartyCells(const std::vector<RoomParty>& players) {

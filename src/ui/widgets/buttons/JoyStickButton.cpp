@@ -1,11 +1,9 @@
 #include "ui/widgets/buttons/JoyStickButton.h"
 
 #include <algorithm>
-#include <utility>
 #include <vector>
 
 #include "engine/core/Object.h"
-#include "engine/input/Input.h"
 #include "engine/math/Mathf.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/CanvasGroup.h"
@@ -20,6 +18,7 @@ using engine::RectOf;
 using engine::Vector2;
 
 using engine::Touch;
+using engine::TouchPhase;
 
 REGISTER_CLASS(JoyStickButton, "Zarn.Vorn.Widget.JoyStickButton");
 
@@ -42,21 +41,22 @@ void JoyStickButton::SetJoystickPosition(Vector2 position) {
   handle->SetAnchoredPosition(position);
 }
 
-void JoyStickButton::HandlePointerUp() {
+void JoyStickButton::Pause() {
+  m_IsPaused = true;
   IsPressed = false;
   SetJoystickPosition(m_AncheredPosition);
   onNavigateCallback(Vector2::Zero);
 }
 
-void JoyStickButton::LetGo() {
-  m_TouchId.reset();
-  HandlePointerUp();
+void JoyStickButton::OnEnable() {
+  m_IsJustEnabled = true;
+  Resume();
 }
 
 void JoyStickButton::OnUpdate() {
   Fade();
   if (!m_TouchId) ClaimTouch();
-  if (std::exchange(m_IsJustEnabled, false) && !m_TouchId) ClaimRestingTouch();
+  m_IsJustEnabled = false;
   if (m_TouchId) FollowTouch();
 }
 
@@ -65,45 +65,37 @@ void JoyStickButton::Fade() {
 }
 
 void JoyStickButton::ClaimTouch() {
-  for (const Touch& touch : Touches()) {
-    if (touch.Phase != engine::TouchPhase::Began) continue;
-    const Vector2 point = ToUnits(touch.Position);
-    if (point.x >= RectOf(GetObject()).Width() / 2) continue;
-    if (!IsInRing(touch.Position)) {
-      if (!IsAdaptive()) continue;
-      engine::Pointers::Current().FindHits(touch.Position, m_RaycastResults);
-      if (!m_RaycastResults.empty()) continue;
-    }
-    m_TouchId = touch.FingerId;
-    m_JoystickPosition = IsAdaptive() ? point : m_AncheredPosition;
-    return;
-  }
+  const auto touch =
+      std::ranges::find_if(Touches(), [this](const Touch& each) { return MayClaim(each); });
+  if (touch == Touches().end()) return;
+  m_TouchId = touch->FingerId;
+  m_JoystickPosition = IsAdaptive() && touch->Phase == TouchPhase::Began ? ToUnits(touch->Position)
+                                                                         : m_AncheredPosition;
+  Resume();
 }
 
-// If a thumb touched the joystick while it was switched off, it can be used without lifting the
-// thumb.
-void JoyStickButton::ClaimRestingTouch() {
-  for (const Touch& touch : Touches()) {
-    if (!IsInRing(touch.Position)) continue;
-    m_TouchId = touch.FingerId;
-    m_JoystickPosition = m_AncheredPosition;
-    return;
-  }
+bool JoyStickButton::MayClaim(const Touch& touch) {
+  if (!IsOnLeftHalf(touch.Position)) return false;
+  if (IsInRing(touch.Position)) return touch.Phase == TouchPhase::Began || m_IsJustEnabled;
+  if (!IsAdaptive() || touch.Phase != TouchPhase::Began) return false;
+  engine::Pointers::Current().FindHits(touch.Position, m_RaycastResults);
+  return m_RaycastResults.empty();
 }
 
 void JoyStickButton::FollowTouch() {
   const auto touch = std::ranges::find(Touches(), *m_TouchId, &Touch::FingerId);
-  if (touch == Touches().end() || HasEnded(touch->Phase)) {
-    m_TouchId.reset();
-    return HandlePointerUp();
-  }
-  const Vector2 point = ToUnits(touch->Position);
   // While the joystick was switched off, the system may have given its finger's id to the other
   // thumb.
-  if (!IsPressed && point.x >= RectOf(GetObject()).Width() / 2) return m_TouchId.reset();
+  const bool isGone = touch == Touches().end() || HasEnded(touch->Phase) ||
+                      (!IsPressed && !IsOnLeftHalf(touch->Position));
+  if (isGone) {
+    m_TouchId.reset();
+    return Pause();
+  }
+  if (m_IsPaused) return;
   IsPressed = true;
   background->SetAnchoredPosition(m_JoystickPosition);
-  HandleDrag(point);
+  HandleDrag(ToUnits(touch->Position));
 }
 
 void JoyStickButton::HandleDrag(Vector2 point) {
@@ -129,6 +121,10 @@ bool JoyStickButton::IsAdaptive() const {
 
 bool JoyStickButton::IsInRing(Vector2 screenPoint) const {
   return Distance(ToUnits(screenPoint), m_AncheredPosition) < background->Width() / 2;
+}
+
+bool JoyStickButton::IsOnLeftHalf(Vector2 screenPoint) const {
+  return ToUnits(screenPoint).x < RectOf(GetObject()).Width() / 2;
 }
 
 Vector2 JoyStickButton::ToUnits(Vector2 screenPoint) const {

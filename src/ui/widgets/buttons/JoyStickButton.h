@@ -8,6 +8,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
 #include "engine/core/Ref.h"
+#include "engine/input/Input.h"
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Enum.h"
 #include "engine/reflect/Fields.h"
@@ -45,13 +46,13 @@ class JoyStickButton : public engine::Component {
   }
   // Sets the position of the stick when it is not used.
   void SetJoystickPosition(engine::Vector2 position);
-  // Releases the stick. If the finger is still down, it continues with the next update.
-  void HandlePointerUp();
-  // Releases the stick until it is touched again.
-  void LetGo();
+  // Reports a stop, and nothing more until Resume or until another touch. A thumb that stays on the
+  // stick then goes on.
+  void Pause();
+  void Resume() { m_IsPaused = false; }
 
   void OnCreate() override;
-  void OnEnable() override { m_IsJustEnabled = true; }
+  void OnEnable() override;
   void OnUpdate() override;
 
   FIELDS(handleLimit, joystickMode, background, handle, MinAlpha, MaxAlpha, AlphaSpeed,
@@ -59,13 +60,15 @@ class JoyStickButton : public engine::Component {
 
  private:
   void Fade();
+  // Takes a finger that has just touched the screen or, after a break, that rests on the ring.
   void ClaimTouch();
-  void ClaimRestingTouch();
+  bool MayClaim(const engine::Touch& touch);
   void FollowTouch();
   void HandleDrag(engine::Vector2 point);
   engine::Vector2 LockAxis(engine::Vector2 direction) const;
   bool IsAdaptive() const;
   bool IsInRing(engine::Vector2 screenPoint) const;
+  bool IsOnLeftHalf(engine::Vector2 screenPoint) const;
   engine::Vector2 ToUnits(engine::Vector2 screenPoint) const;
 
   int m_AxisCount = 16;
@@ -76,6 +79,7 @@ class JoyStickButton : public engine::Component {
   engine::Vector2 m_AncheredPosition;  // centre while it is not used
   engine::Vector2 m_JoystickPosition;  // centre for the present finger
   std::optional<int> m_TouchId;
+  bool m_IsPaused = false;
   bool m_IsJustEnabled = false;
   std::vector<engine::Ref<engine::Object>> m_RaycastResults;
 };

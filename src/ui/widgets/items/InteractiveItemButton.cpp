@@ -12,7 +12,6 @@
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
-#include "framework/util/MathHelper.h"
 
 namespace ui {
 namespace {
@@ -92,17 +91,15 @@ void InteractiveItemButton::OnDragEnd(engine::PointerEvent& event) {
   OnPointerEndDrag();
 }
 
-void InteractiveItemButton::OnPointerUp(engine::PointerEvent& event) {
-  if (IsTap(event)) Tap();
+void InteractiveItemButton::OnPointerUp(engine::PointerEvent&) {
+  if (IsTap()) Tap();
   engine::Local<LastTap>().Released = this;
   EndGesture();
 }
 
-bool InteractiveItemButton::IsTap(const engine::PointerEvent& event) const {
-  if (!m_Hold.IsRunning() && !m_IsScrolling) return false;
-  if (!GetObject().GetComponentInParent<engine::ScrollRect>()) return true;
-  return engine::Distance(event.Position, event.PressPosition) <=
-         framework::CalculateScreenDpiRatio(m_DistancePosition);
+bool InteractiveItemButton::IsTap() const {
+  return m_Hold.IsRunning() ||
+         (m_IsScrolling && !GetObject().GetComponentInParent<engine::ScrollRect>());
 }
 
 void InteractiveItemButton::Tap() {

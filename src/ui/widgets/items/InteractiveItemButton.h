@@ -55,19 +55,17 @@ class InteractiveItemButton : public engine::Component {
   void OnDragEnd(engine::PointerEvent& event) override;
   void OnDrop(engine::PointerEvent& event) override;
 
-  FIELDS(m_StartDragConfig, m_IgnoreGameConfig, m_DistancePosition)
+  FIELDS(m_StartDragConfig, m_IgnoreGameConfig)
 
  private:
   void StartDrag();
-  bool IsTap(const engine::PointerEvent& event) const;
+  bool IsTap() const;
   void Tap();
   void Interrupt();
 
   int m_ButtonIndex = -1;
   float m_StartDragConfig = 0.1f;  // seconds of holding before a drag starts
   bool m_IgnoreGameConfig = false;
-  // How far the finger may move during a tap, in density-independent units.
-  float m_DistancePosition = 10;
   ZarnActionMode m_ActionMode = ZarnActionMode::None;
   bool m_IsScrolling = false;
   engine::RoutineHandle m_Hold;
