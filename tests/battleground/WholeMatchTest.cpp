@@ -4,6 +4,7 @@
 #include "battle/client/aiming/SkillAiming.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
+#include "data/tables/ShopTables.h"
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/NavAgent.h"
 #include "net/protocol/inventory/BridgeItem.h"
@@ -330,6 +331,8 @@ TEST_F(WholeMatchTest, EachTapBuysTakesAndUsesSomethingHoweverQuickTheFingerIs) 
           std::erase_if(map.SpawnPoints.Items(), [](const auto& each) {
             return each->ObjectType != framework::ObjectType::Shop;
           });
+          battle::Tables().ForEachRow<data::ShopProduct>(
+              [](const auto& product) { product->MaxLimit = -1; });
         }});
   const auto tapEach = [&](const std::vector<engine::Vector2>& places, double interval) {
     for (const engine::Vector2 place : places) {
@@ -339,7 +342,8 @@ TEST_F(WholeMatchTest, EachTapBuysTakesAndUsesSomethingHoweverQuickTheFingerIs) 
     ann.Wait(1);
   };
   float z = 120;  // away from what is left of the last round
-  for (const auto& [interval, delay] : {std::pair(0.05, 0.0), {0.05, 0.3}, {0.2, 0.1}, {0.8, 0.3}}) {
+  for (const auto& [interval, delay] :
+       {std::pair(0.05, 0.0), {0.05, 0.3}, {0.2, 0.1}, {0.8, 0.3}}) {
     SCOPED_TRACE(engine::Format("a tap every {0} s, {1} s to the server", interval, delay));
     m_Network.Weather = {.Delay = delay};
     AddMoney(100);

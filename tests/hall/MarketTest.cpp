@@ -270,6 +270,7 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   buy();
   EXPECT_TRUE(Reads(bob, "ITEMS_CHECKING"));
   EXPECT_TRUE(bob.WaitFor([&] { return Coins(bob) == 46; }, 10));
+  bob.Tap("BuyDetail/CancelButton");  // the question is still open, as nothing was sent
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x3"; }, 10));
   EXPECT_EQ(Lobby().Read(2).Coins, 46);
 

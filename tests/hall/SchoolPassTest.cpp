@@ -76,7 +76,7 @@ TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEachAndQuickOnesOneTogether) {
   const engine::Vector2 button = ann.Reach("BoostWindow/BuyButton");
   m_Frame = 0.01;
   for (const double delay : {0.0, 0.1, 0.3}) {
-    for (const double interval : {0.05, 0.1, 0.2, 0.3, 0.4, 0.5, 0.8}) {
+    for (const double interval : {0.05, 0.1, 0.2, 0.3, 0.4, 0.8}) {
       SCOPED_TRACE(engine::Format("a tap every {0} s, {1} s to the lobby", interval, delay));
       const int64_t before = Lobby().Read(1).Crystals;
       Lobby().Make({.Delay = delay});

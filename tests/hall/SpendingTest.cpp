@@ -17,6 +17,7 @@
 #include "hall/features/ShopFeature.h"
 #include "net/protocol/gacha/GachaRecords.h"
 #include "social/chat/VornChatMessageManager.h"
+#include "ui/inventory/VornLayerSell.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
 #include "ui/shop/gacha/VornLayerGacha.h"
 #include "ui/shop/market/VornLayerMarketplace.h"
@@ -309,6 +310,20 @@ TEST_F(SpendingTest, WhileAQuestionIsOpenNoPriceChanges) {
   ann.GetHall().Get<ShopFeature>().Client().CraftItem(1);
   ann.Wait(0.5);
   EXPECT_NE(Riches(), before);
+}
+
+TEST_F(SpendingTest, AQuestionStaysOpenIfItsRequestWasNotSent) {
+  Phone& ann = EnterRich();
+  if (!ann.CanTap("HallInventoryButton")) ann.Tap("SubMenuButton");
+  for (const char* each : {"HallInventoryButton", "MaterialToggle", "SellButton"}) ann.Tap(each);
+  ann.Reach("VornLayerSell/ConfirmButton");
+  Lobby().Make({.Delay = 1});
+  Uses(ann.GetHall()).UseBoosterRequest(SlotOf(Booster));
+  Get<ui::VornLayerSell>().ConfirmSell();
+  EXPECT_TRUE(ann.Shows("VornLayerSell"));
+  ann.Tap("VornLayerSell/ConfirmButton");
+  EXPECT_FALSE(ann.Shows("VornLayerSell"));
+  Settle(ann);
 }
 
 // The ways to everything that costs something. The last step of each pays. See TapQuickly.

@@ -14,9 +14,8 @@ Input& Input::Current() {
   return Local<Input>();
 }
 
-const Touch* Input::NewTouch() const {
-  const auto touch = std::ranges::find(m_Touches, TouchPhase::Began, &Touch::Phase);
-  return touch != m_Touches.end() ? &*touch : nullptr;
+bool Input::PointerWentDown() const {
+  return std::ranges::count(m_Touches, TouchPhase::Began, &Touch::Phase) > 0;
 }
 
 void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position) {

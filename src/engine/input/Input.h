@@ -38,8 +38,7 @@ class Input {
   const std::vector<Touch>& Touches() const { return m_Touches; }
   // The position of the first finger or the mouse, even if nothing is pressed.
   Vector2 PointerPosition() const { return m_Pointer; }
-  // The finger that has touched the screen in this frame, or nullptr.
-  const Touch* NewTouch() const;
+  bool PointerWentDown() const;
   bool IsDown(Key key) const { return m_Held[int(key)]; }
   bool WentDown(Key key) const { return m_Pressed[int(key)]; }
   // Hides a key press from the code that runs later in this frame.

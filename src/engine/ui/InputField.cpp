@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Application.h"
@@ -142,7 +143,6 @@ void InputField::Paste() {
 void InputField::OnPointerDown(PointerEvent& event) {
   Selectable::OnPointerDown(event);
   m_HeldSince = IsMouse(event) ? -1 : Time::UnscaledNow();
-  m_HeldAt = event.Position;
   m_WasHeld = false;
 }
 
@@ -194,22 +194,26 @@ void InputField::OnDragEnd(PointerEvent& event) {
 
 void InputField::OnUpdate() {
   const Input& input = Input::Current();
-  if (m_HeldSince >= 0 && Time::UnscaledNow() - m_HeldSince > LongPress) {
+  const auto isHere = [this](const Touch& touch) {
+    return RectOf(GetObject()).Contains(touch.Position);
+  };
+  const auto finger = std::ranges::find_if(input.Touches(), isHere);
+  if (m_HeldSince >= 0 && Time::UnscaledNow() - m_HeldSince > LongPress &&
+      finger != input.Touches().end()) {
     m_HeldSince = -1;
     m_WasHeld = true;
-    const std::size_t place = PlaceAt(m_HeldAt);
+    const std::size_t place = PlaceAt(finger->Position);
     BeginAt(place);
     SelectWord(place);
     OpenMenu();
   }
   // The key press that has moved the focus to this field must not have another effect here.
   if (!m_IsEditing || m_BeganIn == Time::Frame()) return;
-  const Touch* touch = input.NewTouch();
-  const auto isOver = [&](Object& part) { return RectOf(part).Contains(touch->Position); };
-  if (touch != nullptr && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
-    EndEdit();
-    return;
-  }
+  const auto isElsewhere = [&](const Touch& touch) {
+    return touch.Phase == TouchPhase::Began && !isHere(touch) &&
+           !(m_Menu && RectOf(*m_Menu).Contains(touch.Position));
+  };
+  if (std::ranges::any_of(input.Touches(), isElsewhere)) return EndEdit();
   if (!input.Typed().empty()) {
     Type(input.Typed());
   } else if (input.IsDown(Key::Control)) {

@@ -95,7 +95,6 @@ class InputField : public Selectable {
   double m_CaretMovedAt = 0;
   double m_NextRepeat = 0;
   double m_HeldSince = -1;  // since when a finger has been held without moving
-  Vector2 m_HeldAt;
   bool m_WasHeld = false;
   int m_Clicks = 0;
   double m_ClickedAt = 0;

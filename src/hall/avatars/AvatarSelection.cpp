@@ -32,8 +32,13 @@ AvatarSelection::AvatarSelection(const HallScene& scene, Avatars& avatars) : m_S
 }
 
 void AvatarSelection::Update() {
-  const engine::Touch* touch = engine::Input::Current().NewTouch();
-  const auto tapped = touch != nullptr ? FindTapped(touch->Position) : nullptr;
+  for (const engine::Touch& touch : engine::Input::Current().Touches()) {
+    if (touch.Phase == engine::TouchPhase::Began) Tap(touch.Position);
+  }
+}
+
+void AvatarSelection::Tap(engine::Vector2 point) {
+  const auto tapped = FindTapped(point);
   if (!tapped) return;
   if (const auto avatar = tapped->GetComponent<battle::VornActorCharacter>()) {
     OnSelectActor(avatar->UID());

@@ -32,6 +32,7 @@ class AvatarSelection : public engine::Tracked {
   void OnSelectActor(int32_t uid);
 
  private:
+  void Tap(engine::Vector2 point);
   engine::Ref<engine::Object> FindTapped(engine::Vector2 point);
   void OnAvatarRemoving(int32_t userId);
   void ReturnMarker();

@@ -151,7 +151,7 @@ engine::Routine VornGachaManager::PlayGachaAnimation(engine::Ref<GachaUI> machin
   m_Effect->PlaySFXLoop(Hum);
   m_LayerGacha->ShowTapHint(true);
   m_Effect->Camera().OnRollCameraPos(true);
-  co_await engine::Until([] { return engine::Input::Current().NewTouch() != nullptr; });
+  co_await engine::Until([] { return engine::Input::Current().PointerWentDown(); });
   m_LayerGacha->ShowTapHint(false);
   m_Effect->Camera().OnRollCameraPos(false);
   m_Effect->StopSFX();

@@ -14,7 +14,7 @@ void PlayerMovement::OnUpdate() {
   const engine::Vector3 direction(float(input.IsDown(Key::D) - input.IsDown(Key::A)), 0,
                                   float(input.IsDown(Key::W) - input.IsDown(Key::S)));
   GetObject().SetPosition(GetObject().Position() + direction * (speed * engine::Time::Delta()));
-  if (input.NewTouch() != nullptr) Movement(GetObject());
+  if (input.PointerWentDown()) Movement(GetObject());
 }
 
 }  // namespace presentation

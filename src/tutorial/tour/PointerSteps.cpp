@@ -362,7 +362,7 @@ class VornStepQuestPopup : public PointingStep {
     const double closeAt = Time::UnscaledNow() + SecondsToRead;
     bool isUsed = false;
     while (m_IsSeen && screen && screen->IsVisible()) {
-      isUsed |= engine::Input::Current().NewTouch() != nullptr;
+      isUsed |= engine::Input::Current().PointerWentDown();
       if (!isUsed && Time::UnscaledNow() >= closeAt) screen->DialogHide();
       co_await engine::NextFrame();
     }

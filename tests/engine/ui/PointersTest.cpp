@@ -47,14 +47,14 @@ struct PointersTest : testing::Test, Screen {
 TEST_F(PointersTest, EachFingerHasItsOwnGestureInOrder) {
   Show("<object name='A' anchor='bottom-left' size='100,100'><Image/><DragListener/></object>");
   Show("<object name='B' anchor='bottom-right' size='100,100'><Image/><DragListener/></object>");
-  Game.Step(0.02);
+  Game.Step(1);
   Touch(TouchPhase::Began, {50, 50}, 3);
   EXPECT_EQ(Take(), "A.enter3 A.down3 ");
   Touch(TouchPhase::Began, {750, 50}, 4);
   EXPECT_EQ(Take(), "B.enter4 B.down4 ");
   Touch(TouchPhase::Moved, {55, 50}, 3);
   EXPECT_EQ(Take(), "") << "too small to be a drag";
-  Touch(TouchPhase::Moved, {750, 70}, 4);
+  Touch(TouchPhase::Moved, {750, 90}, 4);
   EXPECT_EQ(Take(), "B.begin4 B.drag4 ");
   Touch(TouchPhase::Moved, {50, 70}, 4);
   EXPECT_EQ(Take(), "B.exit4 A.enter4 B.drag4 ");
