@@ -208,7 +208,7 @@ TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
       << "the lobby tells what is owned";
   EXPECT_EQ(Won().size(), 2U) << "nothing is paid in doubt";
 
-  ann.Tap("TicketUIArray/One");
+  // The question is still open, as nothing was sent.
   const auto confirm = ann.Reach("ConfirmBuyUI/ConfirmButton");
   for (int tap = 0; tap < 3; ++tap) ann.TapAt(confirm);
   OpenCapsule(ann);

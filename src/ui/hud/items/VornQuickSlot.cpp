@@ -9,6 +9,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/QuickSlots.h"
+#include "battle/client/items/VornCooldownManager.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/animation/Tween.h"
@@ -149,7 +150,9 @@ void VornQuickSlot::OnDisable() {
 }
 
 void VornQuickSlot::OnQuickSlotUseItemPointerUp(int index) {
-  if (const Slot item = m_Inventory->Shortcuts().At(index)) m_OnUseItem(item);
+  const Slot item = m_Inventory->Shortcuts().At(index);
+  auto& cooldowns = battle::client::VornCooldownManager::I();
+  if (item && cooldowns.GetCurrentItemCooldownById(item->ItemId) <= 0) m_OnUseItem(item);
 }
 
 void VornQuickSlot::ShowUse(const Slot& item) {
