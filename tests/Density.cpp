@@ -2,8 +2,7 @@
 
 #include "engine/device/Window.h"
 
-// Suites in which fingers touch the screen run twice: as on a PC, and as on a phone with as many
-// dots per inch as TEST_DPI says.
+// Runs the tests as on a display with as many dots per inch as TEST_DPI says.
 [[maybe_unused]] static const bool IsDensitySet = [] {
   const char* dots = std::getenv("TEST_DPI");
   if (dots != nullptr) engine::Window::UsualDotsPerInch = std::strtof(dots, nullptr);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../hud/HudScene.h"
+#include "economy/AccountGuard.h"
 #include "economy/Wallet.h"
 #include "economy/gacha/MachinePrizes.h"
 #include "engine/text/Format.h"
@@ -52,7 +53,11 @@ class GachaScreenTest : public testing::Test, public HudScene {
   VornLayerGacha& OpenScreen() {
     auto& screen = Open<VornLayerGacha>("CommunityHall/VornLayerGachapon");
     screen.OnGachaPoolRequest = [this](int32_t id) { Note("prices of {0}", id); };
-    screen.OnGachaRollRequest = [this](const auto& offer) { Note("roll {0}", offer->TicketId); };
+    screen.OnGachaRollRequest = [this](const auto& offer) {
+      constexpr auto Id = net::Gacha::MessageId::GachaRollRequest;
+      if (m_Guard.BeginSpending(Id)) Note("roll {0}", offer->TicketId);
+      m_Guard.Answer(Id, [] {});
+    };
     screen.OnInsufficientMoney = [this](const auto& offer) { Note("lacks {0}", offer->Amount); };
     screen.Init(m_Money, {{.Id = Wardrobe, .ContainerName = "Wardrobe"},
                           {.Id = Other, .ContainerName = "Other"}});
@@ -87,6 +92,9 @@ class GachaScreenTest : public testing::Test, public HudScene {
   economy::Wallet m_Money;
   std::vector<std::string> m_Notes;
   int32_t m_Rows = 90'000;
+  engine::Event<bool> m_OnBusy;
+  engine::Event<const std::string&> m_OnError;
+  economy::AccountGuard m_Guard{m_OnBusy, m_OnError};
 };
 
 TEST_F(GachaScreenTest, PoolsThatAreShownTogetherAddUp) {
