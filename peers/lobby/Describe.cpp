@@ -48,7 +48,7 @@ int32_t net::ClassAppearance::*ShownAs(const data::Equipment& row) {
 void Show(net::ClassAppearance& look, const Profile::Item& thing) {
   const auto row = FindRow<data::Equipment>(thing.ItemId);
   if (!row) return;
-  if (row->Type == net::EquipmentType::Card) return look.CardIds.Add(thing.ItemId);
+  if (row->Type == net::EquipmentType::Card) return look.CardIds.Add(thing.Id);
   const auto shown = ShownAs(*row);
   if (shown != nullptr) look.*shown = thing.ItemId;
   if (shown == &net::ClassAppearance::HairStyleId) look.HairColorId = thing.ColorId;

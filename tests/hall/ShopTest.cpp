@@ -249,14 +249,17 @@ TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
   EXPECT_TRUE(ann.Shows("VIP Week"));
 }
 
-TEST_F(ShopTest, EveryTabHasSomething) {
+TEST_F(ShopTest, ATabIsLockedUntilItHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
   for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
     Open(ann, tab);
     Picture(std::string("shop-") + tab);
     EXPECT_FALSE(ann.Shows(Shop + "/EmptyHint")) << tab;
+    EXPECT_FALSE(ann.Shows(Shop + "/Toggles/" + tab + "/Lock"));
   }
-  EXPECT_FALSE(ann.Shows(Shop + "/Toggles/Snacks")) << "nothing is sold there";
+  EXPECT_TRUE(ann.Shows(Shop + "/Toggles/Snacks/Lock"));
+  Open(ann, "Snacks");
+  EXPECT_TRUE(ann.Shows(Shop + "/RentalPage"));
 }
 
 TEST_F(ShopTest, AnAdStandsBelowTheOffers) {

@@ -37,7 +37,11 @@ void VornLayerDovelShop::SetupShop(const net::DovelShopResponse& response) {
   m_RestockText->Text =
       engine::Format(LocalizeSystem::Get("SHOP_RESTOCK"), engine::ToText(restock, "dd/MM/yyyy"));
   auto products = economy::ListProducts(response.ItemList);
-  for (const auto& tab : m_Tabs) tab->Setup(std::move(products[tab->TabShop]));
+  for (const auto& tab : m_Tabs) {
+    economy::Products& own = products[tab->TabShop];
+    if (!own.empty()) EnableToggle(tab->TabShop);
+    tab->Setup(std::move(own));
+  }
   DialogShow();
   ForceSwitchTab(ShopSelectTab);
 }
@@ -54,6 +58,12 @@ void VornLayerDovelShop::OnPurchasedIncompleted() {
 
 void VornLayerDovelShop::UpdateMoney() {
   if (IVornShop* shop = CurrentShop()) shop->UpdateOwnerCost();
+}
+
+void VornLayerDovelShop::EnableToggle(ZarnTabShop tab) {
+  engine::Toggle& toggle = *m_Toggles.at(std::size_t(tab));
+  toggle.IsInteractable = true;
+  toggle.GetObject().Find("Lock")->SetActive(false);
 }
 
 void VornLayerDovelShop::ForceSwitchTab(ZarnTabShop tab) {

@@ -58,6 +58,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   OPERATIONS(&Self::OnClickSwitchTab, &Self::OnClickGuide, &Self::OnClickClose)
 
  private:
+  void EnableToggle(data::ZarnTabShop tab);
   void LeaveTab();
   void ActiveShop(data::ZarnTabShop tab);
   void CheckShowAds();

@@ -267,7 +267,7 @@ TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
       {[&] { match.Place(Bob, 50, 53); }, false},
       {[&] { hit(false); }, false},
       {[&] { hit(true); }, true},
-      {standInPoison, true}};
+      {standInPoison, false}};
   for (const auto& [disturb, succeeds] : cases) {
     if (!match.Actor(Bob).GetIsIncapacitated()) match.Strike(Bob, Cho);
     match.PlaceBeside(Ann, Bob);

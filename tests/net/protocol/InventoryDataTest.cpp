@@ -24,10 +24,11 @@ TEST(InventoryData, TravelsWithItsCards) {
   sent.EquipmentFashionDict[EquipmentPart::Back].Set(1, Slot(4, 8));
   sent.UserAppearance = New<UserAppearance>();
   sent.UserAppearance->UserLoadouts[0]->ClassId = 2;
-  sent.UserAppearance->UserLoadouts[0]->CardIds = {77};
-  // One card that the class wears, and one that is not worn.
+  sent.UserAppearance->UserLoadouts[0]->CardIds = {9};
+  // Two copies of a card, of which the class wears one.
   sent.EquipmentCardDict[EquipmentPart::ArmR_1].Set(2, Slot(101, 77));
-  sent.EquipmentCardDict[EquipmentPart::Waist].Set(2, Slot(105, 78));
+  sent.EquipmentCardDict[EquipmentPart::ArmR_1][2]->ParentUID = 9;
+  sent.EquipmentCardDict[EquipmentPart::Waist].Set(2, Slot(105, 77));
 
   const std::string empty = "01 00 FFFFFFFF 00000000 00 00000000 00 00000000";
   const std::string look = "00000000 00000000 00000000 00000000 00000000";
@@ -40,9 +41,9 @@ TEST(InventoryData, TravelsWithItsCards) {
       "01 0001 01 00 00000004 00000008 06 00000001 00 FFFFFFFF "
       "01 00 01 0001 01 02" +
       look + look +
-      "01 0001 0000004D "
-      "01 0002 01 00 00000065 0000004D 06 00000001 00 FFFFFFFF "
-      "01 00 00000069 0000004E 06 00000001 00 FFFFFFFF";
+      "01 0001 00000009 "
+      "01 0002 01 00 00000065 0000004D 06 00000001 00 00000009 "
+      "01 00 00000069 0000004D 06 00000001 00 FFFFFFFF";
   EXPECT_EQ(Written(sent), Hex(Bytes(bytes)));
 
   // The fashion item is missing in all tables here. The rest of the message must still be readable.

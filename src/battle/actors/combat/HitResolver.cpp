@@ -1,6 +1,7 @@
 #include "battle/actors/combat/HitResolver.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
@@ -109,12 +110,13 @@ void HitResolver::Strike(VornActorBase& receiver, const Hit& hit) {
 void HitResolver::StealLife(const SkillUse& use, int32_t damage) {
   const float lifeSteal = use.Caster->Static().LifeSteal;
   if (!use.Skill.IsNormalAttack || lifeSteal <= 0) return;
-  PerformApplyDamage(use.Caster,
-                     {.Caster = use.Caster,
-                      .Net = int32_t(std::min<double>(lifeSteal * float(damage) / 100, INT32_MAX)),
-                      .IsHeal = true,
-                      .SkillId = use.Skill.Id,
-                      .IsIgnoreImmune = true});
+  // Rounded up like damage. A small share of a weak hit would otherwise come to nothing.
+  const double health = double(lifeSteal) * damage / 100;
+  PerformApplyDamage(use.Caster, {.Caster = use.Caster,
+                                  .Net = int32_t(std::min<double>(std::ceil(health), INT32_MAX)),
+                                  .IsHeal = true,
+                                  .SkillId = use.Skill.Id,
+                                  .IsIgnoreImmune = true});
 }
 
 std::optional<int32_t> HitResolver::Heal(const SkillUse& use, VornActorBase& target) {

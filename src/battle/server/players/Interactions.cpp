@@ -39,8 +39,7 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
   task.Callback = std::move(callback);
   task.InteruptCondition = std::move(interuptCondition);
   player->Actor->OnTakeDamage.Add(&task, [this, actorId](const Hit& hit) {
-    // Poison, burns and the safe zone belong to no skill. They would make every action impossible.
-    if (!hit.IsHeal && hit.SkillId != 0) InterruptInteractTask(actorId);
+    if (!hit.IsHeal) InterruptInteractTask(actorId);
   });
   if (const CharacterRef target = m_Roster.GetUserActor(targetId)) {
     target->ActorStatistics().RescuerDict.insert(actorId);

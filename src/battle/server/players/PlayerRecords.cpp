@@ -13,7 +13,7 @@ namespace {
 // Clients do not show players who are this far away.
 const net::Position OffTheMap(-300, -300);
 
-// Puts each card into its part, for every class that uses it.
+// Puts each card into its part, for the classes that wear this copy of it.
 void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owned) {
   const auto& parts = net::InventoryData::EquipmentCardDictType;
   if (!owned.BackpackItemList || !inventory.UserAppearance->UserLoadouts) return;
@@ -23,10 +23,10 @@ void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owne
     const auto place = std::size_t(item->SlotId % 100);
     if (place >= parts.size()) continue;
     for (const auto& look : inventory.UserAppearance->UserLoadouts) {
-      if (look->CardIds.IsNoneOrEmpty() || !look->CardIds.Contains(item->ItemId)) continue;
+      if (look->CardIds.IsNoneOrEmpty() || !look->CardIds.Contains(item->Id)) continue;
       const auto card = engine::New<net::SlotData>(net::InventorySource::Equipment, item->SlotId,
                                                    item->ItemId, net::ItemGroupType::Card, 1, 0.0F);
-      card->UID = item->Id;
+      card->UID = card->ParentUID = item->Id;
       inventory.EquipmentCardDict[parts[place]].Set(look->ClassId, card);
     }
   }

@@ -144,7 +144,7 @@ void InventoryData::FileFashion(const SlotList& slots) {
 void InventoryData::FileCards(const SlotList& slots) {
   for (const Shared<SlotData>& slot : slots) {
     for (const Shared<ClassAppearance>& look : UserAppearance->UserLoadouts) {
-      if (look->CardIds.IsNoneOrEmpty() || !look->CardIds.Contains(slot->ItemId)) continue;
+      if (look->CardIds.IsNoneOrEmpty() || !look->CardIds.Contains(slot->ParentUID)) continue;
       const EquipmentPart place = EquipmentPart(slot->SlotId % 100);
       EquipmentCardDict.Add(place, ClassSlots::New());
       EquipmentCardDict[place].Set(look->ClassId, slot);

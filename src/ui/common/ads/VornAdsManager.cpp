@@ -155,14 +155,11 @@ engine::Routine VornAdsManager::Run() {
   OnResponseAds(true, "");
   online::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
 
-  if (source->TimeChange <= 0) co_return;
-  for (std::size_t shown = 1;; ++shown) {
+  if (pictures.size() < 2 || source->TimeChange <= 0) co_return;
+  for (std::size_t shown = 1;; shown = (shown + 1) % pictures.size()) {
     co_await engine::Seconds(source->TimeChange);
     if (!m_VornLayerAds) co_return;
-    // An advertisement in front of the game goes away when everything in it has been shown.
-    if (m_IsActiveCloseButton && shown == pictures.size()) co_return m_VornLayerAds->Close();
-    const std::size_t next = shown % pictures.size();
-    m_VornLayerAds->SetAds(pictures[next], source->TextOf(next));
+    m_VornLayerAds->SetAds(pictures[shown], source->TextOf(shown));
   }
 }
 

@@ -27,6 +27,9 @@ using engine::Vector3;
 
 REGISTER_CLASS(VornLayerInteract, "Zarn.Vorn.Layer.BattleGround.VornLayerInteract");
 
+// Poison, burns and the zone hurt every second.
+constexpr double SecondsOfHarm = 1.3;
+
 void VornLayerInteract::OnCreate() {
   ZarnBaseDialog::OnCreate();
   m_Cache = data::UserCache();
@@ -44,8 +47,16 @@ bool VornLayerInteract::DownCondition() const {
   return own && own->GetIsIncapacitated();
 }
 
+bool VornLayerInteract::IsHarmed() {
+  const battle::CharacterRef own = battle::LocalCharacter();
+  const int32_t hitPoint = own ? own->Dynamic().HitPoint : 0;
+  if (hitPoint < std::exchange(m_HitPoint, hitPoint)) m_HarmedUntil = Time::Now() + SecondsOfHarm;
+  return Time::Now() < m_HarmedUntil;
+}
+
 void VornLayerInteract::OnUpdate() {
   SetShown(m_InteractivePureBtn, RescueCondition() && !DownCondition());
+  SetShown(m_HarmHint, IsHarmed());
 }
 
 void VornLayerInteract::RescueNearest() {

@@ -47,14 +47,18 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   void OnUpdate() override;
   void OnDisable() override { EndCountDown(); }
 
-  FIELDS(BASE(ZarnBaseDialog), m_InteractivePureBtn, m_CountDownRoot, m_Time, m_CountDownImage)
+  FIELDS(BASE(ZarnBaseDialog), m_InteractivePureBtn, m_HarmHint, m_CountDownRoot, m_Time,
+         m_CountDownImage)
 
  private:
+  // Whether the local character has just lost health, which interrupts everything that takes time.
+  bool IsHarmed();
   void RescueNearest();
   engine::Routine CountDown(float time);
   void EndCountDown();
 
   engine::Ref<InteractivePureButton> m_InteractivePureBtn;
+  engine::Ref<engine::Object> m_HarmHint;
   engine::Ref<engine::Object> m_CountDownRoot;
   engine::Ref<engine::Label> m_Time;
   engine::Ref<engine::Image> m_CountDownImage;
@@ -63,6 +67,8 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   engine::RoutineHandle m_Task;
   data::AnimationType m_AnimationType = data::AnimationType::None;
   battle::CharacterRef m_TargetActor;
+  int32_t m_HitPoint = 0;  // of the local character in the last frame
+  double m_HarmedUntil = 0;
 };
 
 }  // namespace ui
