@@ -31,8 +31,7 @@ void ExpectItWorks(Arena& arena, VornActorBase& caster, const SkillRows& rows) {
                          caster.Position() + Vector3(0, 0, reach * 0.85f), 102, 9);
   VornActorBase& receiver = skill.TargetType == TargetType::Self ? caster : other;
   other.Dynamic().HitPoint /= 2;
-  other.ActorStatistics().GetBaseStatistics(net::EquipmentSubType::Weapon).Dodge = -1;
-  other.ActorStatistics().CalculateStatistics();
+  other.ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Costume, {.Dodge = -100});
   SummonWatch summons;
   SummonHost::Plug(&summons);
 
