@@ -39,7 +39,7 @@ using framework::ZarnFramework;
 
 constexpr float ScreensShare = 0.7F;  // The screens' part of the loading bar.
 constexpr float SecondsToSettle = 3;
-constexpr float SecondsBetweenVisibilityChecks = 2;
+constexpr float SecondsBetweenVisibilityChecks = 0.2f;
 
 const std::string& RoomPath() {
   return data::GameConfigModel::I().CommunityHallSceneAssetsPath;

@@ -50,8 +50,6 @@ bool CameraView::Sees(const Bounds& box) const {
 DrawList::DrawList() {
   m_PlainFlat.Shader = Shader::Transparent;
   m_PlainAdditive.Shader = Shader::Additive;
-  m_Outline.Shader = Shader::Unlit;
-  m_Outline.Color = {0.2f, 0.29f, 0.6f};
 }
 
 void DrawList::Gather(const CameraView& view) {
@@ -129,10 +127,10 @@ void DrawList::AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& m
   const Vector3 center = renderer.GetObject().Position();
   AddParts(renderer, mesh, center, {.Skin = &renderer});
   const auto outline = renderer.GetObject().GetComponent<OutlineBehind>();
-  if (!outline || !outline->IsEnabled()) return;
+  if (!outline || !outline->IsEnabled() || !outline->Look) return;
   m_OutlinedLayers |= LayerMask(renderer.GetObject().Layer());
   for (std::size_t part = 0; part < mesh.SubMeshes.size(); ++part) {
-    Add(renderer, m_Outline, center,
+    Add(renderer, *outline->Look, center,
         {.Mesh = &mesh, .Part = part, .Skin = &renderer, .IsOutline = true});
   }
 }

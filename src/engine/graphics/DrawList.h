@@ -88,7 +88,6 @@ class DrawList {
   engine::Material m_Plain;
   engine::Material m_PlainFlat;
   engine::Material m_PlainAdditive;
-  engine::Material m_Outline;
   uint32_t m_OutlinedLayers = 0;
 };
 

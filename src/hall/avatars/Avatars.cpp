@@ -8,6 +8,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "engine/graphics/Camera.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "hall/HallScene.h"
 #include "hall/avatars/ShowingActor.h"
@@ -65,6 +66,11 @@ void StandIdle(battle::ActorRef avatar) {
   avatar->AC->SetBoolean(AnimationType::Down, false);
   avatar->AC->SetBoolean(AnimationType::OnBattle, false);
   avatar->AC->SetTrigger(AnimationType::IdleNormal);
+}
+
+// At the lower edge of the picture, which is full of controls.
+bool IsInForeground(const engine::Camera& camera, const engine::Vector3& feet) {
+  return camera.IsActiveAndEnabled() && camera.WorldToViewport(feet).y < 0.25f;
 }
 
 void ShowArrival(const engine::Vector3& position) {
@@ -133,6 +139,7 @@ void Avatars::UpdateVisibleActor() const {
     const auto avatar = FindCharacter(actor.Id);
     avatar->IsShowActor = actor.IsShown;
     avatar->SetMesh(actor.IsShown);
+    avatar->OnHidingLook(avatar != own && IsInForeground(*m_Scene.Camera, avatar->Position()));
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "engine/content/Assets.h"
 #include "engine/core/Time.h"
 #include "engine/graphics/OutlineBehind.h"
 #include "framework/core/ZarnFramework.h"
@@ -20,6 +21,7 @@ namespace presentation {
 using data::AnimationType;
 using engine::Color;
 using engine::Ref;
+using framework::ZarnCharacterType;
 using framework::ZarnFramework;
 
 namespace {
@@ -30,11 +32,17 @@ constexpr float FlashBrightness = 0.7f;
 constexpr float RunClipSpeed = 3;
 constexpr const char* LevelUpSound = "Sound/SFX/StatusEffect/S_Status_LevelingUp";
 
-// Trees hide fighters. The hall has many avatars, but nothing that hides them.
-void OutlineInBattle(engine::Object& body, bool isHiding) {
-  const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
-  body.GetOrAddComponent<engine::OutlineBehind>()->SetEnabled(combat && combat->IsOnBattle &&
-                                                              !isHiding);
+// The materials have the colours of the bars above the heads.
+const char* OutlineOf(const battle::VornActorBase& actor) {
+  if (!actor.IsCharacter()) return "Material/Behind/Monster";
+  switch (actor.CharacterType) {
+    case ZarnCharacterType::Self:
+      return "Material/Behind/Own";
+    case ZarnCharacterType::Ally:
+      return "Material/Behind/Ally";
+    default:
+      return "Material/Behind/Enemy";
+  }
 }
 
 }  // namespace
@@ -54,6 +62,7 @@ void ActorView::Bind(battle::VornActorBase& actor) {
 
 void ActorView::Unbind() {
   m_IsHiding = false;
+  m_OutlinedSide = ZarnCharacterType::None;
   m_FlashLeft = 0;
   if (!m_Actor) return;
   if (m_Actor->BakedSkinnedMesh) m_Actor->BakedSkinnedMesh->Overrides.Clear();
@@ -98,14 +107,24 @@ void ActorView::ShowHiding(bool isHiding) {
   const auto mode = isHiding ? VornActorRenderingMode::Hiding : VornActorRenderingMode::Normal;
   ShapeOf(*m_Actor).SetMaterial(mode);
   EquipOf(*m_Actor).SetMaterial(mode);
-  if (m_Actor->BakedSkinnedMesh) OutlineInBattle(m_Actor->BakedSkinnedMesh->GetObject(), isHiding);
+  ShowOutline();
+}
+
+// Trees hide fighters. The hall has many avatars, but nothing that hides them.
+void ActorView::ShowOutline() {
+  m_OutlinedSide = m_Actor->CharacterType;
+  const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
+  const bool isOutlined = combat && combat->IsOnBattle && !m_IsHiding;
+  const auto look =
+      isOutlined ? engine::Assets::Current().Load<engine::Material>(OutlineOf(*m_Actor)) : nullptr;
+  ForEachSkin([&](const engine::SkinnedMeshRenderer& skin) {
+    skin.GetObject().GetOrAddComponent<engine::OutlineBehind>()->Look = look;
+  });
 }
 
 void ActorView::ShowTint(Color color) {
   if (m_Actor->AsCharacter()) return ShapeOf(*m_Actor).SetMaterialColor(color);
-  for (const auto& skin : m_Actor->Shape().GetShapes()) {
-    if (skin) skin->Overrides.SetColor("_Color", color);
-  }
+  ForEachSkin([&](engine::SkinnedMeshRenderer& skin) { skin.Overrides.SetColor("_Color", color); });
 }
 
 void ActorView::ShowHit(const battle::Hit& hit) {
@@ -121,6 +140,8 @@ void ActorView::ShowHit(const battle::Hit& hit) {
 }
 
 void ActorView::OnUpdate() {
+  // An observer's friends are those of the player who is being watched.
+  if (m_Actor && m_Actor->CharacterType != m_OutlinedSide) ShowOutline();
   if (m_FlashLeft <= 0) return;
   m_FlashLeft = std::max(0.0f, m_FlashLeft - engine::Time::Delta());
   Flash(m_FlashLeft / FlashSeconds);
@@ -128,11 +149,16 @@ void ActorView::OnUpdate() {
 
 void ActorView::Flash(float strength) {
   const float light = strength * FlashBrightness;
-  const auto shine = [&](const Ref<engine::SkinnedMeshRenderer>& skin) {
-    if (skin) skin->Overrides.SetColor("_EmissionColor", {light, light, light});
-  };
-  if (m_Actor->BakedSkinnedMesh) return shine(m_Actor->BakedSkinnedMesh);
-  std::ranges::for_each(m_Actor->Shape().GetShapes(), shine);
+  ForEachSkin([&](engine::SkinnedMeshRenderer& skin) {
+    skin.Overrides.SetColor("_EmissionColor", {light, light, light});
+  });
+}
+
+void ActorView::ForEachSkin(const std::function<void(engine::SkinnedMeshRenderer&)>& act) {
+  if (m_Actor->BakedSkinnedMesh) return act(*m_Actor->BakedSkinnedMesh);
+  for (const auto& skin : m_Actor->Shape().GetShapes()) {
+    if (skin) act(*skin);
+  }
 }
 
 // The clips for falling and crawling loop, so they cannot trigger this sound themselves.

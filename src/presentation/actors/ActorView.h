@@ -1,15 +1,18 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "battle/actors/BattleTypes.h"
 #include "engine/core/Component.h"
 #include "engine/math/Color.h"
 #include "engine/reflect/List.h"
+#include "framework/actor/ZarnCharacterType.h"
 
 namespace engine {
 class AnimatorController;
-}
+class SkinnedMeshRenderer;
+}  // namespace engine
 
 namespace presentation {
 
@@ -44,10 +47,13 @@ class ActorView : public engine::Component {
   void SoundFall(battle::ActorRef actor, bool isDown);
   void ShowLevelUp(uint8_t level);
   void Flash(float strength);
+  void ShowOutline();
+  void ForEachSkin(const std::function<void(engine::SkinnedMeshRenderer&)>& act);
 
   battle::ActorRef m_Actor;
   engine::Ref<EquipmentActivation> m_Activation;
   bool m_IsHiding = false;
+  framework::ZarnCharacterType m_OutlinedSide = framework::ZarnCharacterType::None;
   float m_FlashLeft = 0;  // seconds
 };
 

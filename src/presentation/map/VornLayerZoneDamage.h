@@ -8,7 +8,7 @@ class Graphic;
 
 namespace presentation {
 
-// The red overlay that shows while the local character is outside the safe zone.
+// The violet edge of the screen that shows while the local character is outside the safe zone.
 class VornLayerZoneDamage : public framework::ZarnBaseDialog {
  public:
   float MaxAlpha = 0.45f;

@@ -1,10 +1,15 @@
 #include "presentation/overhead/BattleActorWorldSpaceUISystem.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Time.h"
+#include "engine/math/Rect.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Canvas.h"
 #include "presentation/overhead/numbers/DamageUISystem.h"
@@ -16,6 +21,7 @@ namespace presentation {
 using battle::VornActorBase;
 using battle::VornActorMonster;
 using data::CharacterMonsterType;
+using engine::Ref;
 using framework::ZarnCharacterType;
 using net::eActorType;
 using Order = BaseStatusUISortingOrderType;
@@ -74,6 +80,31 @@ void BattleActorWorldSpaceUISystem::UpdateTrackActor() {
         [&] { SetCharacterUI(isWard ? eActorType::Summon : eActorType::Monster, *monster); });
   }
   WorldSpaceUISystem::UpdateTrackActor();
+  StackPanels();
+}
+
+// In a melee, panels that would cover each other are stacked. The own one keeps its place.
+void BattleActorWorldSpaceUISystem::StackPanels() {
+  constexpr float speed = 12;  // share of the remaining distance in a second
+  constexpr float lead = 12;   // two who stand side by side do not change places all the time
+  const VornActorBase* own = battle::LocalCharacter().Get();
+  std::vector<Ref<VornBaseStatusUI>> panels = Panels();
+  std::ranges::sort(panels, {}, [&](const Ref<VornBaseStatusUI>& panel) {
+    const float height = panel->Place().y + (panel->Lift() > 1 ? lead : 0);
+    return std::pair(panel->Actor() != own, height);
+  });
+  std::vector<engine::Rect> taken;
+  const float share = 1 - std::exp(-speed * engine::Time::Delta());
+  for (const Ref<VornBaseStatusUI>& panel : panels) {
+    const engine::Vector2 room = panel->Room();
+    engine::Rect place(panel->Place().x - room.x / 2, panel->Place().y, room.x, room.y);
+    const auto covered = [&] {
+      return std::ranges::find_if(taken, [&](const auto& other) { return other.Overlaps(place); });
+    };
+    for (auto below = covered(); below != taken.end(); below = covered()) place.y = below->Max().y;
+    taken.push_back(place);
+    panel->SetLift(engine::Lerp(panel->Lift(), place.y - panel->Place().y, share));
+  }
 }
 
 VornActorBase* BattleActorWorldSpaceUISystem::GetTrackActor(eActorType type, int32_t id) const {

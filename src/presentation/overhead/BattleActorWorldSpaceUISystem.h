@@ -31,6 +31,7 @@ class BattleActorWorldSpaceUISystem : public WorldSpaceUISystem {
   VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor) override;
 
  private:
+  void StackPanels();
   void SetStatusUIParent(VornBaseStatusUI& statusUI, BaseStatusUISortingOrderType orderType);
 
   std::array<engine::Ref<engine::Object>, 6> m_StatusParentDict;

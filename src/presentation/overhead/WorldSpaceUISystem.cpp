@@ -89,6 +89,12 @@ Ref<VornBaseStatusUI> WorldSpaceUISystem::GetTrackStatusUI(eActorType type, int3
   return nullptr;
 }
 
+std::vector<Ref<VornBaseStatusUI>> WorldSpaceUISystem::Panels() const {
+  std::vector<Ref<VornBaseStatusUI>> panels;
+  for (const Tracked& tracked : m_StatusUIDict) panels.push_back(tracked.Panel);
+  return panels;
+}
+
 Ref<VornBaseStatusUI> WorldSpaceUISystem::GetStatusUI(eActorType type) {
   Kind& kind = m_Kinds.at(type);
   if (kind.Idle.empty()) {

@@ -51,6 +51,7 @@ class WorldSpaceUISystem : public engine::Component {
   virtual bool CheckActiveUI(battle::VornActorBase& actor) const;
   // Gives the actor a panel if it has none, and moves it to the right position.
   virtual VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor);
+  std::vector<engine::Ref<VornBaseStatusUI>> Panels() const;
 
  private:
   static constexpr int MostCopiesAFrame = 8;

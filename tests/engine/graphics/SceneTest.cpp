@@ -156,7 +156,10 @@ TEST_F(SceneTest, AFigureIsOutlinedBehindATreeButNotBehindItsNeighbour) {
   figure->SharedMesh->BoneWeights.assign(4, {{0}, {1}});
   figure->SharedMesh->BindPoses.resize(1);
   figure->Bones = {&figure->GetObject()};
-  figure->GetObject().AddComponent<OutlineBehind>();
+  const auto look = New<Material>();
+  look->Shader = Shader::Unlit;
+  look->Color = Color::Blue;
+  figure->GetObject().AddComponent<OutlineBehind>()->Look = look;
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color::Red);
 
@@ -165,7 +168,7 @@ TEST_F(SceneTest, AFigureIsOutlinedBehindATreeButNotBehindItsNeighbour) {
   EXPECT_COLOR(At(0, 0), Color::Green);
   cover->GetObject().SetLayer(5);
   m_Application.Step(0.02);
-  EXPECT_COLOR(At(0, 0), Color(0.2f, 0.29f, 0.6f));
+  EXPECT_COLOR(At(0, 0), Color::Blue);
 }
 
 TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {

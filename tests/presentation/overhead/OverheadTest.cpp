@@ -112,6 +112,33 @@ TEST_F(OverheadTest, GivesPanelsToThoseWhoAreSeenAndFight) {
   EXPECT_GT(panel->m_ActorName->PreferredWidth(), panel->m_ActorName->MeasureWidth("<b>Eve"));
 }
 
+TEST_F(OverheadTest, StacksPanelsInAMeleeWithoutJumps) {
+  Add({.Id = 1, .Side = Side::Self});
+  Add({.Id = 2, .Side = Side::Ally, .At = {0.4f, 0, 0.3f}});
+  auto& passing = Add({.Id = 3, .At = {-0.6f, 0, -0.8f}});
+  const auto placeOf = [&](int32_t id) {
+    return engine::RectOf(PanelOf(id)->GetObject()).AnchoredPosition();
+  };
+  Pass(1);
+  const engine::Vector2 own = placeOf(1);
+  EXPECT_EQ(PanelOf(1)->Lift(), 0);
+  float fastest = 0;
+  for (int frame = 0; frame < 100; ++frame) {
+    const engine::Vector2 before = placeOf(3);
+    passing.GetObject().SetPosition(passing.Position() + engine::Vector3(0, 0, 0.02f));
+    Step();
+    fastest = std::max(fastest, Distance(before, placeOf(3)));
+  }
+  EXPECT_LT(fastest, 12);
+  Pass(1);
+  EXPECT_EQ(placeOf(1), own);
+  std::vector<float> heights = {placeOf(1).y, placeOf(2).y, placeOf(3).y};
+  std::ranges::sort(heights);
+  const float room = PanelOf(1)->Room().y - 0.1f;
+  EXPECT_GE(heights[1] - heights[0], room);
+  EXPECT_GE(heights[2] - heights[1], room);
+}
+
 TEST_F(OverheadTest, ShowsTheFiveNewestDebuffsAndTheLossOfControl) {
   using enum EffectGroup;
   auto& actor = Add({});

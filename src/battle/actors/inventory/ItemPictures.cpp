@@ -4,6 +4,7 @@
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/actors/inventory/RarityColors.h"
 #include "data/catalogue/VornActorEquipmentSubTypeObject.h"
 #include "data/catalogue/VornLeaderBoardObject.h"
 #include "engine/core/Log.h"
@@ -187,6 +188,11 @@ SpriteRef ItemPictures::GetItemSubClassSpriteByEquipmentId(int32_t equipmentId, 
   const auto row = FindRow<data::Equipment>(equipmentId);
   if (!row) return nullptr;
   return GetItemSubClassSpriteByClassId(row->CharacterClassId, row->SubClass, std::move(callback));
+}
+
+engine::Color ColorOf(net::ItemRarity rarity) {
+  const auto rarities = RaritiesOf(nullptr);
+  return rarities ? rarities->GetRaritySprite(rarity).Color : engine::Color::Black;
 }
 
 SpriteRef ItemPictures::GetItemRaritySprite(net::ItemRarity rarity) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "presentation/overhead/numbers/NumberColors.h"
 
 namespace presentation {
 
@@ -13,6 +14,7 @@ void DamageUIObject::SetValue(int32_t dmg, const engine::Shared<engine::Font>& f
                               const engine::Color& color, bool isCrit, bool isMiss) {
   m_DamageText->Font = font;
   m_DamageText->Color = color;
+  m_DamageText->OutlineColor = NumberOutline(color);
   m_DamageText->Text = isMiss ? "MISS" : std::to_string(dmg);
   m_CritBackground->SetActive(isCrit && !isMiss);
 }

@@ -3,6 +3,7 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "presentation/overhead/numbers/NumberColors.h"
 
 namespace presentation {
 
@@ -17,6 +18,7 @@ void StatusEffectFeedbackUIObject::SetValue(const battle::StatusText& status) {
   StatusText->Text = status.Text;
   StatusText->Color = ArrowImage->Color =
       status.Color == Color::Clear ? Color::White : status.Color;
+  StatusText->OutlineColor = NumberOutline(StatusText->Color);
   m_IsIncrease = status.IsIncrease;
   m_Timer = 0;
   Show();

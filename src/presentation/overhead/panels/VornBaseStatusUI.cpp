@@ -1,5 +1,7 @@
 #include "presentation/overhead/panels/VornBaseStatusUI.h"
 
+#include <algorithm>
+
 #include "battle/actors/VornActorBase.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/reflect/Describe.h"
@@ -26,13 +28,26 @@ void VornBaseStatusUI::SetupStatusUI() {
 void VornBaseStatusUI::RepositionUI(const engine::Camera& camera) {
   if (!m_Actor) return;
   const engine::Vector3 head = m_Actor->Position() + engine::Vector3::Up * m_ActorHeight;
-  const engine::Vector2 position = OverlayPosition(camera, head, *m_TargetCanvas);
+  m_Place = OverlayPosition(camera, head, *m_TargetCanvas);
+  SetLift(m_Lift);
+}
+
+engine::Vector2 VornBaseStatusUI::Room() const {
+  constexpr float nameHeight = 16;
+  const engine::Vector2 bar = m_StatusRect->Size();
+  return {std::max(bar.x, m_ActorName->PreferredWidth()), bar.y + nameHeight};
+}
+
+void VornBaseStatusUI::SetLift(float lift) {
+  m_Lift = lift;
+  const engine::Vector2 position = m_Place + engine::Vector2(0, lift);
   if (position != m_StatusRect->AnchoredPosition()) m_StatusRect->SetAnchoredPosition(position);
 }
 
 void VornBaseStatusUI::Clear() {
   m_Actor = nullptr;
   m_TargetCanvas = nullptr;
+  m_Lift = 0;
 }
 
 }  // namespace presentation

@@ -16,6 +16,13 @@ class VornBaseStatusUI : public engine::Component {
  public:
   void Init(battle::VornActorBase& actor, engine::Ref<engine::RectTransform> targetCanvas);
   void RepositionUI(const engine::Camera& camera);
+  // Where it stands on the overlay, above the actor's head, unless it is lifted.
+  engine::Vector2 Place() const { return m_Place; }
+  // The room that bar and name need.
+  engine::Vector2 Room() const;
+  // Makes room for a panel below.
+  float Lift() const { return m_Lift; }
+  void SetLift(float lift);
   virtual void Clear();
 
   // Null while it is not in use.
@@ -42,6 +49,8 @@ class VornBaseStatusUI : public engine::Component {
  private:
   engine::Ref<engine::RectTransform> m_StatusRect;
   engine::Ref<engine::RectTransform> m_TargetCanvas;
+  engine::Vector2 m_Place;
+  float m_Lift = 0;
 };
 
 }  // namespace presentation

@@ -63,8 +63,9 @@ void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventor
     m_Background->Color = engine::Lerp(engine::Color::White, frames.Color, 0.22f);
   }
   NameText->Text = item->Name;
-  DescriptionText->Text =
-      isMoney ? engine::Format("{0:n0} Gildy", loot.Quantity) : item->Description;
+  // There is no time to read more in a fight. The backpack shows the whole text.
+  DescriptionText->Text = isMoney ? engine::Format("{0:n0} Gildy", loot.Quantity)
+                                  : item->Description.substr(0, item->Description.find(". "));
   QuantityTextMesh->Text = loot.Quantity > 1 && !isMoney ? AmountText(loot.Quantity) : "";
   SetShown(RecommendIcon, false);
   SetShown(ClassIconImage, false);

@@ -42,7 +42,7 @@ void CellPlayerInfo::SetLevel(uint8_t level) {
 }
 
 void CellPlayerInfo::SetIsSelf(bool isSelf) {
-  m_SelfHpBar->Color = isSelf ? m_SelfMemberHpBar : m_PartyMemberHpBar;
+  m_SelfHpBar->Sprite = isSelf ? m_SelfMemberHpBar : m_PartyMemberHpBar;
 }
 
 void CellPlayerInfo::OnActorInvisible(battle::ActorRef, bool isInvisible) {

@@ -4,7 +4,6 @@
 
 #include "battle/actors/BattleTypes.h"
 #include "engine/core/Ref.h"
-#include "engine/math/Color.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/Shared.h"
 #include "ui/hud/party/PartyMemberBar.h"
@@ -43,8 +42,8 @@ class CellPlayerInfo : public PartyMemberBar {
   engine::Shared<engine::Sprite> m_DefaultSprite;
   engine::Shared<engine::Sprite> m_DisconnectSprite;
   engine::Ref<engine::Image> m_SelfHpBar;
-  engine::Color m_PartyMemberHpBar;
-  engine::Color m_SelfMemberHpBar;
+  engine::Shared<engine::Sprite> m_PartyMemberHpBar;
+  engine::Shared<engine::Sprite> m_SelfMemberHpBar;
   engine::Ref<engine::Object> m_InvisibleIcon;
   engine::Ref<engine::Label> m_LevelIndicatorText;
 };
