@@ -22,7 +22,7 @@ def river(z):
 
 
 def fields(m, dice):
-    m.flat(circle(0, 0, FAR * 1.05, 48), -0.6, lambda x, z: hazy("#79bf5e", x, z))
+    m.lathe(0, -0.6, 0, [(radius, 0, hazy("#79bf5e", radius, 0), 90) for radius in (0, 250, 500, 750, FAR * 1.5)], 32)
 
     def corner(i, k):
         shift = random.Random(i * 911 + k * 31)
@@ -32,19 +32,20 @@ def fields(m, dice):
         for k in range(-3, 20):
             corners = [corner(i, k), corner(i + 1, k), corner(i + 1, k + 1), corner(i, k + 1)]
             x, z = (sum(part) / 4 for part in zip(*corners))
-            if math.hypot(x, z) > FAR * 0.95 or math.hypot(x, z) < 82 or abs(x - river(z)) < 34:
+            is_seen = math.hypot(x, z) > 82 and abs(x) < 230 + z
+            if not is_seen or math.hypot(x, z) > FAR * 0.95 or abs(x - river(z)) < 34:
                 continue
             hedge = 1.6 / CELL
             outline = [(a + (x - a) * hedge, b + (z - b) * hedge) for a, b in corners]
             is_crop = dice.random() < 0.3
             color = dice.choice(CROPS if is_crop else MEADOWS)
             m.flat(outline, 0, lambda a, b: hazy(lighter(color, 0.1 * noise(a, b, 30)), a, b))
-            if not is_crop and dice.random() < 0.42 and z < 560:
+            if not is_crop and dice.random() < 0.42 and z < 460:
                 wood(m, dice, x, z)
 
 
 def wood(m, dice, x, z):
-    for _ in range(dice.randint(4, 13)):
+    for _ in range(dice.randint(3, 9)):
         a, b = x + dice.uniform(-15, 15), z + dice.uniform(-15, 15)
         tone = dice.choice(("#4fae58", "#5fbd5c", "#45a060", "#ff9fc2" if dice.random() < 0.3 else "#6cc463"))
         m.ball(a, 2, b, dice.uniform(3, 5.5), hazy(tone, a, b), sides=6, top=hazy(lighter(tone, 0.3), a, b))
@@ -65,8 +66,8 @@ def horizon(m):
         m.panel([(a, b) for a, b in circle(x, -4, width, 40, height)[:21]], z,
                 lambda a, b: mix(HAZE, color, min(1, 0.35 + b / height)))
     for low, high, below, above in (-30, 90, HAZE, "#b5e2ff"), (90, 420, "#b5e2ff", SKY):
-        m.panel(rectangle(-1300, low, 1300, high), FAR * 0.98, lambda a, b: below if b == low else above)
-    for x, y, size in (-430, 150, 26), (-90, 205, 20), (250, 160, 30), (560, 220, 22):
+        m.panel(rectangle(-2400, low, 2400, high), FAR * 0.98, lambda a, b: below if b == low else above)
+    for x, y, size in (-520, 122, 17), (-130, 130, 13), (240, 124, 18), (620, 134, 14):
         for right, up, radius in (-2.2, 0, 1.3), (0, 0, 2.1), (2.3, 0, 1.5):
             m.panel(circle(x + right * size, y + up, radius * size, 24)[:13], FAR * 0.97, mix(WHITE, "#dff1ff", 0.2))
 

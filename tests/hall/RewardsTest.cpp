@@ -168,7 +168,7 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
 
   ann.Wait(0.1);
   EXPECT_THAT(Toasts(ann), ElementsAre("Get Hat x1"));
-  EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#4A90D9>Hat x1</color>");
+  EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#2D6FB5>Hat x1</color>");
   ann.Wait(1.6);
   EXPECT_THAT(Toasts(ann), ElementsAre("Hat x1 is Expired", "Get Hat 7 d", "Get Hat x3"));
   Picture("rewards-toasts");

@@ -1,7 +1,6 @@
 #include "presentation/overhead/BattleActorWorldSpaceUISystem.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -85,8 +84,8 @@ void BattleActorWorldSpaceUISystem::UpdateTrackActor() {
 
 // In a melee, panels that would cover each other are stacked. The own one keeps its place.
 void BattleActorWorldSpaceUISystem::StackPanels() {
-  constexpr float speed = 12;  // share of the remaining distance in a second
-  constexpr float lead = 12;   // two who stand side by side do not change places all the time
+  constexpr float speed = 300;  // units per second
+  constexpr float lead = 12;    // two who stand side by side do not change places all the time
   const VornActorBase* own = battle::LocalCharacter().Get();
   std::vector<Ref<VornBaseStatusUI>> panels = Panels();
   std::ranges::sort(panels, {}, [&](const Ref<VornBaseStatusUI>& panel) {
@@ -94,7 +93,6 @@ void BattleActorWorldSpaceUISystem::StackPanels() {
     return std::pair(panel->Actor() != own, height);
   });
   std::vector<engine::Rect> taken;
-  const float share = 1 - std::exp(-speed * engine::Time::Delta());
   for (const Ref<VornBaseStatusUI>& panel : panels) {
     const engine::Vector2 room = panel->Room();
     engine::Rect place(panel->Place().x - room.x / 2, panel->Place().y, room.x, room.y);
@@ -103,7 +101,8 @@ void BattleActorWorldSpaceUISystem::StackPanels() {
     };
     for (auto below = covered(); below != taken.end(); below = covered()) place.y = below->Max().y;
     taken.push_back(place);
-    panel->SetLift(engine::Lerp(panel->Lift(), place.y - panel->Place().y, share));
+    panel->SetLift(engine::MoveTowards(panel->Lift(), place.y - panel->Place().y,
+                                       speed * engine::Time::Delta()));
   }
 }
 
