@@ -110,7 +110,7 @@ class TutorialTest : public OfflineTest {
     Inspect("warp");
     Until("AHEAD");
     Until("WALK");
-    Until("BLOB", Walking(20, 19.5f));
+    Until("BLOB", Walking(20, 18.5f));
     Until("ATTACK", Walking(20, 25));
     Until("SKILL", Fighting("SkillButtons/Attack"));
     Until("AIM", Walking(20, 29));
@@ -219,7 +219,7 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
   void ExpectTargetInView(const std::string& line) {
     if (line != "WALK" && line != "BLOB" && line != "SKILL") return;
     const Vector3 place =
-        line == "WALK" ? Vector3(20, 0, 19.5f) : Monsters().back()->Position() + Vector3(0, 1, 0);
+        line == "WALK" ? Vector3(20, 0, 18.5f) : Monsters().back()->Position() + Vector3(0, 1, 0);
     const Vector3 spot = engine::Camera::Main()->WorldToScreen(place);
     const auto tip = engine::RectOf(*m_Phone->Find("NPCTipsDialogBox")).WorldCorners();
     EXPECT_GT(spot.y, 0);
@@ -304,7 +304,7 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
     }
   };
   Until("WALK", [this] { TapIfThere(Talk); });
-  for (const Vector3 place : {Vector3(20, 0, 19.5f), {22, 0, 52}, {55, 0, 54}, {22, 0, 52}}) {
+  for (const Vector3 place : {Vector3(20, 0, 18.5f), {22, 0, 52}, {55, 0, 54}, {22, 0, 52}}) {
     visit(place.x, place.z);
   }
   Until("ATTACK", Walking(20, 25));
@@ -396,7 +396,7 @@ TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
   m_Phone->GetHall().Get<hall::TrainingFeature>().GotoTrainingMode(ui::TrainingChoice::Tutorial);
   m_Phone->Reach(Talk, 120);
   Until("WALK", [this] { TapIfThere(Talk); });
-  Until("BLOB", Walking(20, 19.5f));
+  Until("BLOB", Walking(20, 18.5f));
   const auto lesson = [](const char* number) {
     return data::LocalizeSystem::Get(std::string("TUTORIAL_LESSON_") + number);
   };
@@ -568,7 +568,7 @@ TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
 
 TEST_F(TutorialTest, ANearMonsterDoesNotCoverTheArrowThatPointsToIt) {
   Until("WALK", [this] { TapIfThere(Talk); });
-  Until("BLOB", Walking(20, 19.5f));
+  Until("BLOB", Walking(20, 18.5f));
   const Vector3 monster = Monsters()[0]->Position();
   for (const float distance : {3.2f, 4.0f}) {
     Self().WarpTo(monster - Vector3(0, 0, distance));

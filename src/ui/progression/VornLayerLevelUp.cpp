@@ -16,7 +16,7 @@ using framework::ObjectType;
 using Pools = framework::VornObjectPoolingManager;
 
 namespace {
-constexpr float CellsThatFit = 4;  // if there are more rewards, the row shrinks to this width
+constexpr float CellsThatFit = 5;  // if there are more rewards, the row shrinks to this width
 }
 
 REGISTER_CLASS(VornLayerLevelUp, "Zarn.Vorn.Layer.VornLayerLevelUp");
