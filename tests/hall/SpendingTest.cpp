@@ -314,6 +314,7 @@ TEST_F(SpendingTest, WhileAQuestionIsOpenNoPriceChanges) {
 
 TEST_F(SpendingTest, AQuestionStaysOpenIfItsRequestWasNotSent) {
   Phone& ann = EnterRich();
+  ann.Reach("SubMenuButton");
   if (!ann.CanTap("HallInventoryButton")) ann.Tap("SubMenuButton");
   for (const char* each : {"HallInventoryButton", "MaterialToggle", "SellButton"}) ann.Tap(each);
   ann.Reach("VornLayerSell/ConfirmButton");

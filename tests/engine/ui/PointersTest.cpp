@@ -47,6 +47,7 @@ struct PointersTest : testing::Test, Screen {
 TEST_F(PointersTest, EachFingerHasItsOwnGestureInOrder) {
   Show("<object name='A' anchor='bottom-left' size='100,100'><Image/><DragListener/></object>");
   Show("<object name='B' anchor='bottom-right' size='100,100'><Image/><DragListener/></object>");
+  Game.Step(0.02);
   Game.Step(1);
   Touch(TouchPhase::Began, {50, 50}, 3);
   EXPECT_EQ(Take(), "A.enter3 A.down3 ");
