@@ -1,8 +1,5 @@
 #include "battleground/InventoryReplay.h"
 
-#include <utility>
-#include <vector>
-
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -51,23 +48,12 @@ InventoryReplay::InventoryReplay(OwnInventory& inventory) : m_Inventory(inventor
 }
 
 void InventoryReplay::LoadInventory(const net::UserFullDetail& detail) {
-  std::vector<std::pair<EquipmentSubType, int32_t>> wornBefore;
-  for (const auto& [place, item] : m_Inventory.EquipmentItemDict) {
-    wornBefore.emplace_back(place, m_Inventory.EquippedId(place));
-  }
   // A copy, because loading makes the record share the inventory's own lists.
   const net::InventoryData received = *detail.Inventory;
   m_Inventory.LoadInventory(received);
   if (!MatchState::IsSparring(data::UserCache()->TimeState)) {
     const auto weapon = battle::InventoryHelper::GetEquipment(detail.WeaponId);
     m_Inventory.SetCapacity(received.BackpackUnlockCapacity, weapon ? CartSlotsOf(*weapon) : 0);
-  }
-
-  for (const auto& [place, formerId] : wornBefore) {
-    const int32_t itemId = m_Inventory.EquippedId(place);
-    if (itemId == formerId) continue;
-    if (formerId > 0) OnEquipmentChanged(place, formerId, false);
-    if (itemId > 0) OnEquipmentChanged(place, itemId, true);
   }
 }
 
@@ -95,32 +81,33 @@ void InventoryReplay::OnInventoryFinishUseItemBroadcast(const net::FinishUseItem
 }
 
 void InventoryReplay::OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record) {
-  const battle::CharacterRef actor = battle::FindCharacter(record.UserId);
-  const auto item = actor ? battle::InventoryHelper::GetEquipment(record.ItemId) : nullptr;
-  if (item) Wear(*actor, item->SubType, record.ItemId, record.IsEquip);
+  const auto item = battle::InventoryHelper::GetEquipment(record.ItemId);
+  if (item) Wear(record.UserId, item->SubType, record.ItemId, record.IsEquip);
 }
 
 void InventoryReplay::OnEquipmentChanged(EquipmentSubType place, int32_t itemId, bool isEquipped) {
-  if (const battle::CharacterRef self = battle::LocalCharacter())
-    Wear(*self, place, itemId, isEquipped);
+  Wear(data::UserCache()->UserId(), place, itemId, isEquipped);
 }
 
-// A weapon is shown by the change of class that follows.
-void InventoryReplay::Wear(battle::VornActorCharacter& actor, EquipmentSubType place,
-                           int32_t itemId, bool isEquipped) {
-  const auto& worn = actor.UserDetail->Inventory->EquipmentDict;
-  if (!worn.Contains(place)) return;
-  if (place != EquipmentSubType::Weapon) {
-    isEquipped ? actor.EquipEquipment(itemId) : actor.UnequipEquipment(itemId);
-  }
+// A player who is out of view comes back with what the record says.
+void InventoryReplay::Wear(int32_t userId, EquipmentSubType place, int32_t itemId,
+                           bool isEquipped) {
+  const auto* detail = data::UserCache()->UserDetailDict.Find(userId);
+  if (detail == nullptr || !(*detail)->Inventory->EquipmentDict.Contains(place)) return;
   const auto slot = engine::New<net::SlotData>();
   if (isEquipped) {
     slot->Source = net::InventorySource::Equipment;
     slot->SlotId = int32_t(place);
     slot->ItemId = itemId;
   }
-  worn.Set(place, slot);
-  OnWornChanged(actor, itemId, isEquipped);
+  (*detail)->Inventory->EquipmentDict.Set(place, slot);
+  const battle::CharacterRef actor = battle::FindCharacter(userId);
+  if (!actor) return;
+  // A weapon is shown by the change of class that follows.
+  if (place != EquipmentSubType::Weapon) {
+    isEquipped ? actor->EquipEquipment(itemId) : actor->UnequipEquipment(itemId);
+  }
+  OnWornChanged(*actor, itemId, isEquipped);
 }
 
 // Needed for skills that cost money or items, because they read the character's record.

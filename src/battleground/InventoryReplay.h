@@ -42,8 +42,7 @@ class InventoryReplay : public engine::Tracked {
   void OnInventoryFinishUseItemBroadcast(const net::FinishUseItemBroadcast& record);
   void OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record);
   void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);
-  void Wear(battle::VornActorCharacter& actor, net::EquipmentSubType place, int32_t itemId,
-            bool isEquipped);
+  void Wear(int32_t userId, net::EquipmentSubType place, int32_t itemId, bool isEquipped);
   void UpdateActorInventory();
 
   battle::client::OwnInventory& m_Inventory;

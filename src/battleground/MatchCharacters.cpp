@@ -47,6 +47,7 @@ void MatchCharacters::OnCharacterLoaded(battle::CharacterRef actor,
                                         ZarnCharacterType characterType) {
   if (MatchState::IsOver()) return;
   actor->ActorStatistics().IsSpar = data::UserCache()->IsSparing;
+  actor->IsLanded = !data::UserCache()->IsSparing;
   actor->Agent()->SetEnabled(true);
 
   if (characterType == ZarnCharacterType::Self) Follow(*actor);

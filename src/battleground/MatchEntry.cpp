@@ -8,7 +8,6 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/world/ShownActors.h"
@@ -22,6 +21,7 @@
 #include "battleground/PlayerRecords.h"
 #include "data/cache/VornUserCache.h"
 #include "data/tables/MapTables.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Enum.h"
@@ -119,9 +119,7 @@ void MatchEntry::OnRegisterResponse(const engine::Shared<Response>& response) {
 
   if (m_IsSetup) {
     UpdateGame(*response);
-  } else if (std::exchange(m_HasBegunSetup, true)) {
-    m_RejoinAfterSetup = response;
-  } else {
+  } else if (!std::exchange(m_HasBegunSetup, true)) {
     Remember(*response);
     m_View.StartRoutine(SetupGame(response));
   }
@@ -187,13 +185,8 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
   m_IsSetup = true;
   OnSetUp(*response);
   m_View.StartRoutine(DoWaitForDoneLoadingMap());
-  if (m_RejoinAfterSetup) {
-    UpdateGame(*std::exchange(m_RejoinAfterSetup, nullptr));
-  } else {
-    // The match may have begun during loading, when the HUD could not show it. And if the game was
-    // started anew, the server has already reported everybody in view to the former one.
-    Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
-  }
+  // Much may have happened during the loading, so the player enters like one who returns.
+  SendRegisterRequest();
 }
 
 engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
@@ -206,6 +199,7 @@ engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
   co_await engine::Seconds(SettleTime);
   ui::HideLoadingScreen();
   if (MatchState::IsOver()) co_return;
+  m_IsReady = true;
   Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   OnLoadingScreenHidden();
   // Without a character to play or to watch, the HUD would offer no exit.
@@ -218,45 +212,21 @@ void MatchEntry::UpdateGame(const Response& response) {
       response.AnotherUserFullDetails.Items();
   if (!battle::IsObserving()) details.insert(details.begin(), response.UserFullDetail);
 
-  // The characters still have their old records, which show who has changed class.
-  std::vector<net::ChangeClassBroadcast> missed;
-  for (const auto& detail : details) {
-    const battle::CharacterRef actor = battle::FindCharacter(detail->Data->UserId);
-    if (!actor || actor->UserDetail->WeaponId == detail->WeaponId) continue;
-    net::ChangeClassBroadcast& change = missed.emplace_back();
-    change.UserId = detail->Data->UserId;
-    change.WeaponId = detail->WeaponId;
-    change.NewMaxSlot = detail->Inventory->BackpackUnlockCapacity;
-  }
-
   Remember(response);
   // The client is not informed of things that were looted, opened or defeated in the meantime. The
   // answer lists everything that still exists, and all characters that the player sees.
   battle::client::VornSpawnManager::I().ForgetSurroundings(true);
   Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   // If the confirmation was lost with the connection, everybody would keep waiting.
-  if (response.TimeState == MatchTimeState::Waiting)
+  if (m_IsReady && response.TimeState == MatchTimeState::Waiting)
     Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
-  for (const net::ChangeClassBroadcast& change : missed) OnMissedClassChange(change);
-  for (const auto& detail : details) ReloadActor(detail);
-  OnRejoined(response);
-}
-
-void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) {
   battle::client::ShownActors& shown = *ZarnFramework::GetSystem<battle::client::ShownActors>();
-  const int32_t userId = detail->Data->UserId;
-  const battle::CharacterRef actor = battle::FindCharacter(userId);
-  if (!actor) {
+  for (const auto& detail : details) {
     // An observer's list shows all players, and takes each from the character.
-    if (battle::IsObserving()) shown.CreateActorCommand(detail);
-    return;
+    if (battle::IsObserving() || battle::FindCharacter(detail->Data->UserId))
+      engine::Guard([&] { shown.CreateActorCommand(detail); });
   }
-  actor->UserDetail = detail;
-  shown.ReloadActor(*actor, *detail, *detail->UserPosition);
-  if (!detail->CurrentDataUseSkillList.IsNoneOrEmpty()) {
-    battle::CombatSystem::I().UpdateCombatControllerFromDataUseSkill(
-        userId, detail->CurrentDataUseSkillList);
-  }
+  OnRejoined(response);
 }
 
 void MatchEntry::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {

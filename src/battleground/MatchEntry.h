@@ -19,9 +19,10 @@ struct UserFullDetail;
 
 namespace battleground {
 
-// Brings the user into the match. It repeats the registration until the server accepts it, and then
-// loads what the first answer lists. Every later answer means a return after a lost connection. Its
-// routines run on the view.
+// Brings the user into the match. It repeats the registration until the server accepts it, loads
+// what the first answer lists, and registers again. With every later answer, the match becomes what
+// the answer says, so one who returns after a lost connection enters in the same way. Its routines
+// run on the view.
 class MatchEntry : public engine::Tracked {
  public:
   using Response = net::RegisterResponse;
@@ -34,8 +35,6 @@ class MatchEntry : public engine::Tracked {
   engine::Event<> OnLoadingScreenHidden;
   // Raised every later time.
   engine::Event<const Response&> OnRejoined;
-  // Raised before OnRejoined, for each visible player who has changed class in the meantime.
-  engine::Event<const net::ChangeClassBroadcast&> OnMissedClassChange;
   engine::Event<const net::UpdateGameStateResponse&> OnGameState;
   // The server has refused the user for minutes, has sent no character, or uses a map that this
   // client does not have.
@@ -56,7 +55,6 @@ class MatchEntry : public engine::Tracked {
   engine::Routine SetupGame(engine::Shared<Response> response);
   engine::Routine DoWaitForDoneLoadingMap();
   void UpdateGame(const Response& response);
-  void ReloadActor(const engine::Shared<net::UserFullDetail>& detail);
   void OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response);
 
   MatchState& m_State;
@@ -65,7 +63,7 @@ class MatchEntry : public engine::Tracked {
   int m_ReconnectCount = 0;  // number of refusals so far
   bool m_HasBegunSetup = false;
   bool m_IsSetup = false;
-  engine::Shared<Response> m_RejoinAfterSetup;
+  bool m_IsReady = false;  // the server was told so
   engine::RoutineHandle m_Patience;
 };
 

@@ -80,7 +80,6 @@ void MatchSession::ConnectEntry() {
   Entry.OnSetUp.Add(this, [this](const auto&) { m_IsSetup = true; });
   Entry.OnLoadingScreenHidden.Add(
       this, [] { VoiceAnnouncementManager::I().Play(framework::UniversalSoundName::WelcomeKelu); });
-  Entry.OnMissedClassChange.Add(&Characters, &MatchCharacters::OnChangeClassBroadcast);
   Entry.OnRejoined.Add(this, [this](const auto&) { Map.UpdateRelicIndicator(); });
   Entry.OnGameState.Add(this, &MatchSession::OnUpdateGameStateResponse);
   Reconnect.OnLost.Add(this, [this] {
@@ -214,7 +213,6 @@ void MatchSession::Watch(int32_t userId, int32_t previousId) {
 
 void MatchSession::LogIn(battle::VornActorCharacter& actor) {
   State.m_IsLoggedIn = true;
-  actor.IsLanded = !data::UserCache()->IsSparing;
   m_SkillReplay.emplace();
   Visibility.Set(Loading, false);
   OnLoggedIn(actor);
@@ -243,6 +241,7 @@ void MatchSession::OnMatchTimeBroadcast(const net::MatchTimeBroadcast& record) {
   if (!m_HasRegistered) return;
   Clock.SetTime(record.TimeState, record.CurrentTime);
   Drop.SetMatchTime(record.TimeState, record.CurrentTime);
+  if (record.TimeState == MatchTimeState::MatchStart) Reconnect.OnPulse();
 }
 
 void MatchSession::OnSendPartyInfoBroadcast(const net::SendPartyInfoBroadcast& record) {

@@ -105,14 +105,12 @@ void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {
 void PlayerSide::UpdateGame(const net::RegisterResponse& response) {
   m_InventoryReplay.LoadInventory(*response.UserFullDetail);
   if (response.UserFullDetail->IsDead) ShowDeath();
-  if (m_WatchedId >= 0) m_Session.Commands.Spectate(m_WatchedId, m_WatchedId);
+  if (m_WatchedId < 0) return;
+  m_Session.Commands.Spectate(m_WatchedId, m_WatchedId);
+  ShowWatched();
 }
 
 void PlayerSide::OnLoggedIn(battle::VornActorCharacter& self) {
-  battle::CombatSystem::I().ApplyAllPartyDepartmentStatus(&self, true);
-  const auto& cooldowns = self.UserDetail->CurrentDataUseSkillList;
-  if (!cooldowns.IsNoneOrEmpty())
-    battle::CombatSystem::I().UpdateCombatControllerFromDataUseSkill(self.UID(), cooldowns);
   if (self.GetIsDead()) ShowDeath();
 }
 
@@ -194,6 +192,12 @@ void PlayerSide::OnClickChangeTargetMember(int32_t userId) {
   const CharacterRef mate = battle::FindCharacter(userId);
   if (!mate || mate->GetIsDead() || userId == m_WatchedId) return;
   m_Session.Watch(userId, std::exchange(m_WatchedId, userId));
+  ShowWatched();
+}
+
+void PlayerSide::ShowWatched() {
+  const CharacterRef mate = battle::FindCharacter(m_WatchedId);
+  if (!mate) return;
   m_Session.Map.Minimap().SetMainTarget(&mate->GetObject());
   m_Session.View.Follow(*mate);
 }

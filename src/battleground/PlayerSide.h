@@ -59,6 +59,8 @@ class PlayerSide : public engine::Tracked {
   void Announce(const net::KillBroadcast& record);
   void ShowDeath();
   void OnClickChangeTargetMember(int32_t userId);
+  // Makes camera and map follow the watched team mate.
+  void ShowWatched();
 
   MatchSession& m_Session;
   InventoryReplay m_InventoryReplay;

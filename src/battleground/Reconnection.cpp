@@ -1,9 +1,12 @@
 #include "battleground/Reconnection.h"
 
+#include <utility>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/client/BattleLink.h"
 #include "battleground/MatchEntry.h"
 #include "battleground/MatchState.h"
+#include "engine/core/Time.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/transport/Channels.h"
 #include "net/transport/VornNetworkManager.h"
@@ -13,6 +16,12 @@
 namespace battleground {
 
 using battle::client::ClientModule;
+
+namespace {
+
+constexpr double LongestSilence = 3;  // seconds
+
+}  // namespace
 
 Reconnection::Reconnection(MatchEntry& entry) : m_Entry(entry) {
   net::ZarnUdpRakNetClientModule& client = *ClientModule();
@@ -35,6 +44,7 @@ void Reconnection::AddScreens(framework::ScreenSet& screens) {
 
 void Reconnection::OnConnectionLost(int) {
   m_IsWaiting = true;
+  m_HeardAt = 0;
   OnLost();
   if (m_LayerReconnect) m_LayerReconnect->DialogShow();
 }
@@ -55,6 +65,12 @@ void Reconnection::OnReconnectFailed(int channel) {
   if (!net::VornNetworkManager::I().IsGivenUp(channel)) return;
   m_IsWaiting = false;
   if (m_LayerReconnect) m_LayerReconnect->DialogHide();
+}
+
+void Reconnection::OnPulse() {
+  const double now = engine::Time::UnscaledNow();
+  const double before = std::exchange(m_HeardAt, now);
+  if (before > 0 && now - before > LongestSilence) m_Entry.SendRegisterRequest();
 }
 
 void Reconnection::CloseReconnectScreen() {

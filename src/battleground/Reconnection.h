@@ -19,7 +19,9 @@ class VornLayerReconnect;
 namespace battleground {
 
 // Covers the screen while the watchdog restores a lost connection, and registers again when both
-// channels are back. After the result it waits only for the lobby.
+// channels are back. After the result it waits only for the lobby. It also registers again after a
+// silence that was too short for a lost connection: what arrives late then does not tell how old it
+// is, and its durations would end too late.
 class Reconnection : public engine::Tracked {
  public:
   // The player cannot act between these two events.
@@ -30,6 +32,8 @@ class Reconnection : public engine::Tracked {
 
   void AddScreens(framework::ScreenSet& screens);
   void CloseReconnectScreen();
+  // Call it for a message that the server sends every second.
+  void OnPulse();
 
  private:
   void OnConnectionLost(int channel);
@@ -39,6 +43,7 @@ class Reconnection : public engine::Tracked {
   MatchEntry& m_Entry;
   engine::Ref<ui::VornLayerReconnect> m_LayerReconnect;
   bool m_IsWaiting = false;
+  double m_HeardAt = 0;  // 0 before the first pulse of a connection
 };
 
 }  // namespace battleground

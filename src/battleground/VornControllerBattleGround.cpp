@@ -153,7 +153,6 @@ void VornControllerBattleGround::RemoveActors() {
   for (const auto& [userId, actor] : data::UserCache()->ActorDict) userIds.push_back(userId);
   battle::client::ShownActors& shown = *ZarnFramework::GetSystem<battle::client::ShownActors>();
   for (const int32_t userId : userIds) engine::Guard([&] { shown.ForceRemoveActor(userId); });
-  shown.Clear();
 }
 
 void VornControllerBattleGround::RemoveManagers() {

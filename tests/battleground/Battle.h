@@ -49,6 +49,7 @@ using hall::Phone;
 struct Lineup {
   std::vector<std::vector<Phone*>> Parties;
   std::vector<Phone*> Observers;
+  std::vector<Phone*> Late;  // members of the parties who do not join with the others
   int32_t Bots = 0;
   // Changes the battle server's settings and its row of the map table.
   std::function<void(data::GameConfigModel&, data::WorldMap&)> Configure;
@@ -68,6 +69,7 @@ class Battle : public hall::School {
     std::vector<Phone*> phones = lineup.Observers;
     for (const auto& party : lineup.Parties)
       phones.insert(phones.end(), party.begin(), party.end());
+    std::erase_if(phones, [&](Phone* phone) { return std::ranges::count(lineup.Late, phone) > 0; });
     StartBattleServer(lineup);
     for (Phone* phone : phones) {
       phone->Use();

@@ -80,6 +80,13 @@ class TutorialTest : public OfflineTest {
     m_Phone->Wait(0.001);
   }
   std::function<void()> Looting(float x, float z) { return Using("DropListPanel/NameText", x, z); }
+  // Whoever walks on ends the rescue.
+  std::function<void()> Rescuing(float x, float z) {
+    return [=, this] {
+      Using("RescueButton", x, z)();
+      m_Phone->Wait(data::GameConfigModel::I().RescueTime + 0.5);
+    };
+  }
   std::function<void()> Walking(float x, float z) {
     return [=, this] { StepTo({x, 0, z}); };
   }
@@ -125,7 +132,7 @@ class TutorialTest : public OfflineTest {
     Until("FRIEND", Fighting("SkillButtons/Skill1"));
     Until("RESCUE", Walking(55, 54));
     m_Phone->Wait(dawdling);
-    Until("ZONE", Using("RescueButton", 56, 54));
+    Until("ZONE", Rescuing(56, 54));
   }
   void Skip() {
     m_Phone->Tap("SkipButton");
@@ -343,7 +350,7 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   Until("FRIEND", Fighting("SkillButtons/Skill1"));
   Until("RESCUE", Walking(55, 54));
   visit(38, 54);
-  Until("ZONE", Using("RescueButton", 56, 54));
+  Until("ZONE", Rescuing(56, 54));
 }
 
 // After each line the finger comes down all over the display, and then closes what it has opened.

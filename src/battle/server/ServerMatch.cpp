@@ -123,6 +123,8 @@ void ServerMatch::BindPlayers() {
   Admission.IsPartyOut = [this](int32_t roomId) { return Ranking.IsOut(roomId); };
   Admission.OnCharacterLoaded.Add(this, &ServerMatch::SetupActorCallback);
   Admission.OnRegistered.Add(&Links, &Connections::OnUserRegister);
+  Admission.OnReturning.Add(&Links, &Connections::LetGo);
+  Links.OnLetGo.Add(&Skills, &SkillRequests::ReleaseButtons);
   Admission.OnUserRemoved.Add(&Clock, &MatchClock::OnUserRemoved);
   Parties.OnUserLeft.Add(&Watchers, &Spectators::StopWatching);
   Parties.OnUserLeft.Add(&Admission, &Registration::RemoveUser);

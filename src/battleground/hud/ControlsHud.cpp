@@ -187,6 +187,7 @@ void ControlsHud::Follow(battle::VornActorCharacter& actor) {
   CombatSystem& combat = CombatSystem::I();
   combat.ResetAimSkill();
   m_LayerCombatController->SetSkillButtons(&actor, combat.IsZeroCooldown);
+  combat.UpdateCombatControllerFromDataUseSkill(actor.UID(), nullptr);
   SetActiveUI(actor, actor.GetIsIncapacitated());
 }
 

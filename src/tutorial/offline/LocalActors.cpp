@@ -49,6 +49,7 @@ void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entr
 
   data::VornUserCache& cache = *data::UserCache();
   if (m_Party.empty()) {
+    if (Cards) detail->Inventory->EquipmentCardDict = Cards;
     cache.SetDetail(detail->Data);
     cache.SetFullDetail(detail);
   }

@@ -33,6 +33,8 @@ class LocalActors : public engine::Tracked {
 
   // The character has the skills of these weapons at level 1.
   std::vector<int32_t> WeaponIds;
+  // Worn by the user of this device.
+  decltype(net::InventoryData::EquipmentCardDict) Cards;
 
   // Call it for the user of this device first. Each body appears within a few frames.
   void SpawnCharacter(const net::UserData& user, const Entrance& entrance);

@@ -2,6 +2,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorRescue.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
@@ -13,6 +14,7 @@
 #include "battleground/MatchCharacters.h"
 #include "battleground/hud/ControlsHud.h"
 #include "data/config/GameConfigModel.h"
+#include "engine/core/Time.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "ui/hud/controls/VornLayerInteract.h"
@@ -32,6 +34,8 @@ using Leaving = battle::Carrier::Leaving;
 using net::ItemGroupType;
 
 namespace {
+
+constexpr float LastStep = 0.1F;  // metres until the character has come to rest
 
 ItemGroupType GroupOf(const net::SpawnData& thing) {
   if (thing.ObjectType == ObjectType::Equipment) {
@@ -79,11 +83,21 @@ void LocalCommands::Rescue(int32_t targetUid) {
   if (const CharacterRef mate = battle::FindCharacter(targetUid)) {
     mate->ActorStatistics().RescuerDict.insert(LocalCharacter()->UID());
   }
-  Later(seconds, [this, targetUid] {
-    m_Controls.LayerInteract()->Interrupt(LocalCharacter(), true);
-    const CharacterRef mate = battle::FindCharacter(targetUid);
-    if (mate && mate->GetIsIncapacitated()) mate->ApplyRescue(LocalCharacter(), 0);
-  });
+  ContinueRescue(targetUid, LocalCharacter()->Position(), engine::Time::Now() + seconds);
+}
+
+// As in a match, the rescuer has to stay there.
+void LocalCommands::ContinueRescue(int32_t targetUid, engine::Vector3 place, double endsAt) {
+  const CharacterRef rescuer = LocalCharacter();
+  const CharacterRef mate = battle::FindCharacter(targetUid);
+  const bool isInVain =
+      !mate || !mate->GetIsIncapacitated() || Distance(rescuer->Position(), place) > LastStep ||
+      Distance(rescuer->Position(), mate->Position()) > battle::VornActorRescue::Reach;
+  if (!isInVain && engine::Time::Now() < endsAt)
+    return Later(0, [=, this] { ContinueRescue(targetUid, place, endsAt); });
+  m_Controls.LayerInteract()->Interrupt(rescuer, true);
+  if (mate) mate->ActorStatistics().RescuerDict.erase(rescuer->UID());
+  if (!isInVain) mate->ApplyRescue(rescuer, 0);
 }
 
 void LocalCommands::SearchItems(const net::PlayerSearchItemRequest& request) {

@@ -69,6 +69,7 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
   // Sends answers about objects on the map one frame later, because commands arrive while the list
   // of these objects is in use.
   void Later(float seconds, std::function<void()> answer);
+  void ContinueRescue(int32_t targetUid, engine::Vector3 place, double endsAt);
 
   engine::Component& m_Host;
   battle::client::OwnInventory& m_Inventory;

@@ -47,6 +47,8 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t 
   framework::ZarnFrameWorkStatic::Current().IsStandalone = true;
   data::VornUserCache& cache = *data::UserCache();
   const auto user = WhoPlays(cache);
+  // The hall's record goes, but the cards that are worn there count here too.
+  const engine::Shared<net::UserFullDetail> inHall = cache.FullDetail();
   cache.ClearInGameInfo();
   cache.SetFullDetail(nullptr);
   cache.TimeState = MatchTimeState::MatchStart;
@@ -56,7 +58,9 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t 
   CombatSystem::I().IsZeroCooldown = false;
   CombatSystem::I().IsOnBattle = true;
   view.Prepare();
-  return std::unique_ptr<OfflineSession>(new OfflineSession(view, user, hudStates));
+  std::unique_ptr<OfflineSession> session(new OfflineSession(view, user, hudStates));
+  if (inHall && inHall->Inventory) session->Actors.Cards = inHall->Inventory->EquipmentCardDict;
+  return session;
 }
 
 OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> user,

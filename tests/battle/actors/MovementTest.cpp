@@ -102,6 +102,16 @@ TEST_F(MovementTest, ASecondPushReplacesTheFirst) {
   EXPECT_THAT(Stops, ElementsAre(true));
 }
 
+TEST_F(MovementTest, WhoeverHoldsAPushedActorEndsThePushForEverybody) {
+  Ann.PushTo({1, 0, 0}, 5, 2, false);
+  Run(0.1);
+  Ann.SetMoveable(false);
+  EXPECT_FALSE(Ann.IsPushing());
+  EXPECT_THAT(Stops, ElementsAre(false));
+  Ann.SetMoveable(true);
+  EXPECT_TRUE(Ann.IsMoveable());
+}
+
 TEST_F(MovementTest, ADragWithoutSpeedRidesOnItsTargetWhileThatIsThere) {
   VornActorCharacter& bob = AddPlain(2, 2, {.HitPoint = 1, .MovementSpeed = 4}, {60, 0, 50});
   bob.SmoothMove(1, 0);

@@ -24,7 +24,7 @@ TEST(MatchFlowTest, AMatchStartsMovesItsPlayersAndEnds) {
   match.RunUntil(MatchTimeState::MatchStart);
   std::vector<MatchTimeState> states;
   for (const auto& news : match.Client(Bob).Received<net::MatchTimeBroadcast>()) {
-    states.push_back(news.TimeState);
+    if (states.empty() || states.back() != news.TimeState) states.push_back(news.TimeState);
   }
   EXPECT_THAT(states, ElementsAre(MatchTimeState::MatchCountdown, MatchTimeState::Parachute,
                                   MatchTimeState::MatchStart));

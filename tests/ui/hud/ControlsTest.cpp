@@ -63,12 +63,18 @@ class ControlsTest : public testing::Test, public HudScene {
     const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
     tables->ForEachRow<data::Skill>(retype);
     std::ranges::for_each(tables->GetMasterData<data::Equipment>(102)->Skills, retype);
-    Hud.Controls.SetSkillButtons(&AddCharacter(Foe, 2, {10, 0, 10}), false);
+    Fencer = &AddCharacter(Foe, 2, {10, 0, 10});
+    Hud.Controls.SetSkillButtons(Fencer, false);
     Play(60);
     return 1;
   }
+  void UseFirstStep(int slot) {
+    Fencer->ActorSkill().SpendCharge(slot + 1, 102, 8, 0);
+    Hud.Controls.CheckSkillCombo(slot + 1, 1, 8, 0, false);
+  }
 
   FightHud Hud{*this};
+  battle::ActorRef Fencer;
   Vector2 Direction;
   Vector2 Aim;
   std::vector<std::string> Gestures;
@@ -177,9 +183,9 @@ TEST_F(ControlsTest, AHeldChargeTurnsIntoItsSecondStep) {
               ElementsAre("start " + name + ".1", "start " + name + ".2", "use " + name + ".2"));
 }
 
-TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndBeginsTheCooldown) {
+TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndShowsTheFirstStepsWait) {
   const int slot = Equip(data::ButtonActivationType::Repeat);
-  Hud.Controls.CheckSkillCombo(slot + 1, 1, 9, 0, false);
+  UseFirstStep(slot);
   Play(0.4);
   Touch(Began, Skill(slot));
   for (int frame = 0; frame < 1000 && Gestures.size() < 2; ++frame) Step();
@@ -190,7 +196,7 @@ TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndBeginsTheCooldown) 
 
 TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
   const int slot = Equip(data::ButtonActivationType::Repeat);
-  Hud.Controls.CheckSkillCombo(slot + 1, 1, 9, 0, false);
+  UseFirstStep(slot);
   const ButtonCharges& charges = Hud.Controls.GetButton(slot)->Charges();
   Hud.Controls.DialogHide();
   Play(3);
@@ -198,7 +204,7 @@ TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
   Play(0.1);
   const float progress = charges.CooldownProgress();
   const float elapsed = charges.CooldownTime() * progress / (1 - progress);
-  EXPECT_NEAR(elapsed, 1.1, 0.1) << "The window has lasted two seconds, and the cooldown the rest.";
+  EXPECT_NEAR(elapsed, 3.1, 0.1) << "The cooldown has begun with the use, as on the server.";
 }
 
 TEST_F(ControlsTest, KeysAreFingersUntilTheFocusIsLost) {

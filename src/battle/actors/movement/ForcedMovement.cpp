@@ -36,16 +36,12 @@ engine::NavAgent& ForcedMovement::Agent() const {
 }
 
 void ForcedMovement::SetMoveable(bool isMoveable, bool setUseSkill) {
-  ++m_Changes;
+  // Repeated, because the callback at the end of a push may start another one.
+  while (m_IsPushing) StopPush(false, m_Actor.Position());
   Agent().SetEnabled(true);
   if (!isMoveable) {
     StopMoveAgent(true);
     m_Actor.IsMoving = false;
-  }
-  if (auto push = std::exchange(m_PushToRoutine, std::nullopt)) {
-    push->Stop();
-    m_Actor.PushSuccessCallback = nullptr;  // it must not be called at the end of a later push
-    m_Actor.AfterPushCallback.Take()();
   }
   m_IsMoveable = isMoveable;
   m_Actor.ActorSkill().AbleToUseSkill = isMoveable || !setUseSkill;
@@ -84,14 +80,14 @@ void ForcedMovement::DragToTarget(ActorRef target, float speed, float duration, 
 
 void ForcedMovement::Start(engine::Routine push) {
   if (!m_Actor.IsActiveInScene()) return;
-  // Repeated, because the callback at the end of the previous push may have started another one.
-  do SetMoveable(false, true);
-  while (m_PushToRoutine);
+  // Others have already heard of the new push, which replaces the old one for them too.
+  while (m_IsPushing) EndPush(false, m_Actor.Position());
+  SetMoveable(false, true);
   m_IsPushing = true;
-  const uint32_t changes = m_Changes;
+  const uint32_t ended = m_EndedPushes;
   engine::RoutineHandle routine = m_Actor.StartRoutine(std::move(push));
   // A push can end in its first step.
-  if (m_Changes == changes) {
+  if (m_EndedPushes == ended) {
     m_PushToRoutine = routine;
   } else {
     routine.Stop();
@@ -216,12 +212,16 @@ bool ForcedMovement::IsFinishedOff() const {
 void ForcedMovement::StopPush(bool isSuccess, Vector3 position) {
   if (!m_IsPushing) return;
   m_Actor.Combat().PerformStopPush(&m_Actor, position, isSuccess);
+  EndPush(isSuccess, position);
+}
+
+void ForcedMovement::EndPush(bool isSuccess, Vector3 position) {
   m_Actor.AC->SetTrigger(data::AnimationType::LoopEnd);
-  m_Actor.IsMoving = m_IsPushing = false;
   // The callbacks come last, because they use the final position and may start the next push.
   const engine::Callback<> afterPush = m_Actor.AfterPushCallback.Take();
   const engine::Callback<> success = m_Actor.PushSuccessCallback.Take();
-  SetMoveable(true, true);
+  Release();
+  Agent().SetEnabled(true);
   m_Actor.SetActiveHiding(false);
   PlaceAt(position);
   UpdatePosition();
@@ -230,9 +230,13 @@ void ForcedMovement::StopPush(bool isSuccess, Vector3 position) {
 }
 
 void ForcedMovement::Reset() {
-  ++m_Changes;
-  if (auto push = std::exchange(m_PushToRoutine, std::nullopt)) push->Stop();
   m_Actor.AfterPushCallback = m_Actor.PushSuccessCallback = nullptr;
+  Release();
+}
+
+void ForcedMovement::Release() {
+  ++m_EndedPushes;
+  m_PushToRoutine.Stop();
   m_Actor.IsMoving = m_IsPushing = false;
   m_Actor.ActorSkill().AbleToUseSkill = m_IsMoveable = true;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "battle/actors/BattleTypes.h"
 #include "battle/skills/ActorLife.h"
 #include "engine/core/Routine.h"
@@ -24,6 +22,7 @@ class ForcedMovement {
 
   bool IsMoveable() const { return m_IsMoveable; }
   bool IsPushing() const { return m_IsPushing; }
+  // Ends a running push first.
   void SetMoveable(bool isMoveable, bool setUseSkill);
   bool StopMoveAgent(bool isResetPath);
 
@@ -51,6 +50,10 @@ class ForcedMovement {
   };
 
   void Start(engine::Routine push);
+  // Every push ends here, whoever stops it. Informs nobody.
+  void EndPush(bool isSuccess, Vector3 position);
+  // Lets the actor move and use skills again.
+  void Release();
   engine::Routine DoPushTo(Course course, Vector3 direction, float duration);
   engine::Routine DoPushToTarget(Course course, ActorLife target, float targetRadius,
                                  float limitRadius);
@@ -65,11 +68,11 @@ class ForcedMovement {
 
   VornActorBase& m_Actor;
   bool m_IsMoveable = true;
+  // On an online client, this stays true after the routine has ended, until the server stops the
+  // push.
   bool m_IsPushing = false;
-  // On an online client the handle stays set after the routine has ended, until the server stops
-  // the push.
-  std::optional<engine::RoutineHandle> m_PushToRoutine;
-  uint32_t m_Changes = 0;  // counts holds, releases and resets
+  engine::RoutineHandle m_PushToRoutine;
+  uint32_t m_EndedPushes = 0;
 };
 
 }  // namespace battle

@@ -84,16 +84,20 @@ void ShakeCamera(VornActorBase& target, ActorRef caster, int32_t skillId) {
   }
 }
 
+Hit HitOf(const HitBroadcast& record, ActorRef caster) {
+  return {.Caster = caster,
+          .Net = record.Damage,
+          .IsCritical = record.IsCrit,
+          .IsHeal = record.IsHeal,
+          .SkillId = record.SkillId,
+          .HitCount = record.HitCount};
+}
+
 void ReplayHit(VornActorBase& target, ActorRef caster, const HitBroadcast& record) {
   const bool wasDead = target.GetIsDead();
   const bool wasDown = target.GetIsIncapacitated();
   PrepareOutcome(target, record);
-  target.ApplyDamage({.Caster = caster,
-                      .Net = record.Damage,
-                      .IsCritical = record.IsCrit,
-                      .IsHeal = record.IsHeal,
-                      .SkillId = record.SkillId,
-                      .HitCount = record.HitCount});
+  target.ApplyDamage(HitOf(record, caster));
   TakeLifeState(target, caster, record);
   TakeHitPoints(target, record);
   if (target.IsCharacter()) ShakeCamera(target, caster, record.SkillId);
@@ -124,10 +128,25 @@ void CombatReplay::OnHitBroadcast(const HitBroadcast& record) {
     if (caster) caster->ApplySkillMissed();
     return;
   }
-  NoteHitPoints(record);
   const ActorRef target = FindActor(record.TargetId, record.TargetType);
+  if (target && IsOlderThanLast(*target, record)) {
+    if (target->Dynamic().IsVisible)
+      CombatSystem::I().OnShowHitAndDamage(target, HitOf(record, caster));
+    return;
+  }
+  NoteHitPoints(record);
   if (!target) return;
   record.IsImmune ? ShowImmune(*target, record.IsHeal) : ReplayHit(*target, caster, record);
+}
+
+bool CombatReplay::IsOlderThanLast(const VornActorBase& target, const HitBroadcast& record) {
+  const std::pair<int32_t, int32_t> key(record.TargetType, record.TargetId);
+  const auto surprise = m_Surprises.extract(key);
+  if (record.IsHeal || record.IsImmune) return false;
+  if (surprise && surprise.mapped() == record.CurrentHp) return true;
+  const int32_t begin = record.CurrentHp + record.Damage;
+  if (begin != target.Dynamic().HitPoint) m_Surprises[key] = begin;
+  return false;
 }
 
 void CombatReplay::OnApplyStatusBroadcast(const net::ApplyStatusBroadcast& record) {

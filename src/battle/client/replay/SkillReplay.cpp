@@ -64,7 +64,9 @@ SkillReplay::SkillReplay() {
 void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use) {
   if (IsOwnPlayer(caster)) {
     CombatSystem::I().UpdateCombatControllerAfterUseSkill(use);
-    if (!engine::Approximately(use.AdditionalCooldown, 0)) {
+    const bool offersOtherStep = caster.ActorSkill().GetSkillCombo(use.Sequence).ActivationType ==
+                                 data::ButtonActivationType::Repeat;
+    if (!offersOtherStep && !engine::Approximately(use.AdditionalCooldown, 0)) {
       CombatControls::Current().OnAddButtonCurrentCooldown(use.Sequence - 1,
                                                            use.AdditionalCooldown);
     }

@@ -2,19 +2,20 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
+#include <unordered_set>
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/data/VornSkillManager.h"
-#include "battle/skills/status/StatusVisuals.h"
+#include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
@@ -32,16 +33,21 @@ VornActorSystem& Actors() {
   return *ZarnFramework::GetSystem<VornActorSystem>();
 }
 
-void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& status) {
+// Enhancements and areas have changed these values. Those that depend on the target are worked out
+// again.
+Shared<data::SkillEffect> EffectOf(const net::EffectStatusData& status) {
   Shared<data::SkillEffect> effect =
       VornSkillManager::GetSkillEffect(status.SkillEffectId, status.OriginType);
+  if (!effect) return nullptr;
+  effect = effect.Clone();
+  effect->Duration = status.Duration == -1 ? -1 : status.Duration - effect->DelayTime;
+  if (effect->RefAttribute == data::RefAttribute::None) effect->EffectValue = status.Value;
+  return effect;
+}
+
+void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& status) {
+  const Shared<data::SkillEffect> effect = EffectOf(status);
   if (!effect) return;
-  if (status.OriginType == net::EffectOriginType::Skill) {
-    // A copy, because the caster's enhancements may have changed these values.
-    effect = effect.Clone();
-    effect->Duration = status.Duration == -1 ? -1 : status.Duration - effect->DelayTime;
-    effect->EffectValue = status.Value;
-  }
   actor.ActorStatusEffect().UpdateStatus({
       .Caster = FindActor(status.CasterId, status.CasterType).Get(),
       .Target = &actor,
@@ -55,30 +61,23 @@ void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& stat
   });
 }
 
-void CancelEndedStatuses(VornActorCharacter& actor, const UserFullDetail& detail) {
-  const auto& listed = detail.EffectStatusDataList;
-  for (const auto& held : actor.ActorStatusEffect().Snapshot()) {
-    const auto isSame = [&](const auto& each) {
-      return each && each->SkillEffectId == held->SkillEffectId &&
-             each->OriginType == held->OriginType;
-    };
-    if (listed && std::ranges::any_of(listed, isSame)) continue;
-    actor.ActorStatusEffect().CancelStatusBySkillEffectId(held->OriginType, held->SkillEffectId);
+// Each button continues with the step and the wait that it has on the server.
+void TakeOverWaits(VornActorSkill& skills,
+                   const engine::List<Shared<net::CurrentDataUseSkill>>& buttons) {
+  if (!buttons) return;
+  for (const Shared<net::CurrentDataUseSkill>& button : buttons) {
+    skills.SetComboIndex(button->Sequence, button->CurrentComboSequence);
+    const SkillSequence step = skills.GetSkillSequence(button->Sequence);
+    const DataUseSkill use = skills.GetDataUseSkill(step.SkillId);
+    skills.AddAmmo(step.SkillId, button->CurrentAmmo - use.CurrentSkillAmmo);
+    if (button->CurrentAmmo < use.MaxSkillAmmo) {
+      const float progress = use.Cooldown - button->CurrentCooldown;
+      skills.UpdateCurrentSkillCooldown(step.SkillId, use.CurrentCooldown - progress);
+    }
+    if (step.ComboSequence < 2) continue;
+    const float elapsed = step.Duration - button->CurrentComboDuration;
+    skills.SetComboActiveTime(button->Sequence, engine::Time::Now() - elapsed);
   }
-}
-
-void CatchUp(VornActorCharacter& actor, const UserFullDetail& detail) {
-  // Copies, because each of the following steps updates the record from the character.
-  const auto [isDead, isDown, level, share] =
-      std::tuple(detail.IsDead, detail.IsIncapacitated, detail.Level, detail.HpRatio);
-  if (actor.GetIsDead()) return;
-  if (level > actor.Dynamic().Level) actor.ApplyLevelUp(level);
-  if (isDead) return CombatSystem::I().PerformDead(&actor, nullptr);
-  if (isDown && !actor.GetIsIncapacitated()) actor.ApplyIncapacitated(true);
-  if (!isDown && actor.GetIsIncapacitated()) actor.ApplyRescue(nullptr, 0);
-  actor.Dynamic().HitPoint =
-      int32_t(std::round(engine::Clamp01(share) * float(actor.Static().HitPoint)));
-  actor.OnHitPoint(actor.ActorStatistics().HitPointRatio());
 }
 
 }  // namespace
@@ -104,20 +103,18 @@ void ShownActors::CreateActorCommand(const Shared<UserFullDetail>& detail) {
 void ShownActors::CreateActorCommand(const Shared<UserFullDetail>& detail,
                                      ZarnCharacterType characterType) {
   const int32_t userId = detail->Data->UserId;
+  ForceRemoveActor(userId);
   m_UserCache->UserDetailDict.Set(userId, detail);
   const auto step = [self = Ref(this)](void (ShownActors::*operation)(VornActorCharacter&)) {
     return [self, operation](ActorRef actor) {
       if (self && actor) (self.Get()->*operation)(*actor->AsCharacter());
     };
   };
-  const CharacterRef actor =
-      Actors().LoadActorFromWeaponId(detail, characterType, detail->WeaponId,
-                                     {.Group = userId,
-                                      .Appearance = detail->UserAppearance,
-                                      .ReuseBase = FindCharacter(userId),
-                                      .OnLoaded = step(&ShownActors::OnCreateActor),
-                                      .OnBaked = step(&ShownActors::OnBakeActor)});
-  if (!actor) m_ListIdLoadActor.erase(userId);
+  Actors().LoadActorFromWeaponId(detail, characterType, detail->WeaponId,
+                                 {.Group = userId,
+                                  .Appearance = detail->UserAppearance,
+                                  .OnLoaded = step(&ShownActors::OnCreateActor),
+                                  .OnBaked = step(&ShownActors::OnBakeActor)});
 }
 
 ZarnCharacterType ShownActors::RelationOf(const UserFullDetail& detail) const {
@@ -134,67 +131,47 @@ ZarnCharacterType ShownActors::RelationOf(const UserFullDetail& detail) const {
 void ShownActors::OnCreateActor(VornActorCharacter& actor) {
   const Shared<UserFullDetail> detail = actor.UserDetail;
   const int32_t userId = detail->Data->UserId;
-  m_ListIdLoadActor.erase(userId);
   // Must be set first, because statuses and passive skills search for their actor by id.
   m_UserCache->ActorDict.Set(userId, &actor);
-  // Stored here, because resetting the statistics clears these.
+  // Stored here, because the following steps update the record from the character.
   const bool isDead = detail->IsDead;
   const bool isIncapacitated = detail->IsIncapacitated;
   const float hpRatio =
       detail->HpRatio > 0 ? std::min(detail->HpRatio, 1.0f) : 0;  // NaN becomes 0.
+  const auto statuses = detail->EffectStatusDataList;
+  const bool isHiding = detail->IsHiding;
+  const bool isInvisible = detail->IsInvisibility;
 
   actor.ActorStatistics().Reset(false);
-  actor.Dynamic().IsHiding = false;
   actor.Dynamic().Level = detail->Level;
-  if (!isDead && !isIncapacitated) {
-    for (const Shared<EffectTinker>& held : actor.ActorStatusEffect().Tinkers()) {
-      StatusVisuals::Current().AddStatusEffect(held->UId, actor, held->RefEffect, held->Duration,
-                                               0);
-    }
-  }
-
   Actors().ChangeLoadoutClass(detail, detail->WeaponId);
   actor.SetAdditionalBaseStatistic(detail->Inventory);
   actor.EquipEquipment(detail->WeaponId);
+  for (const auto& [place, item] : detail->Inventory->EquipmentDict) {
+    const bool isWorn = item && item->ItemId > 0;
+    if (isWorn && place != net::EquipmentSubType::Weapon) actor.EquipEquipment(item->ItemId);
+  }
+  TakeOverWaits(actor.ActorSkill(), detail->CurrentDataUseSkillList);
   actor.ApplyIncapacitated(isIncapacitated);
   if (isDead) actor.ApplyDead(nullptr);
-  actor.Dynamic().HitPoint = int32_t(hpRatio * float(actor.Static().HitPoint));
   actor.GetObject().SetActive(true);
 
   m_Map->RegisterActor(userId);
   m_Map->UpdateActorPosition(userId, *detail->UserPosition);
-  UpdateActorStatus(userId, *detail);
+  if (statuses) {
+    for (const auto& status : statuses) TakeOverStatus(actor, *status);
+  }
+  actor.ActorStatistics().CalculateStatistics();
+  const auto hitPoint = int32_t(std::round(hpRatio * float(actor.Static().HitPoint)));
+  actor.Dynamic().HitPoint = hpRatio > 0 ? std::max(hitPoint, 1) : 0;
+  actor.SetHiding(isHiding);
+  actor.SetInvisibility(isInvisible);
 }
 
 void ShownActors::OnBakeActor(VornActorCharacter& actor) {
   actor.AC->SetBoolean(data::AnimationType::OnBattle, true);
   actor.AC->SetBoolean(data::AnimationType::Down, actor.GetIsIncapacitated());
   actor.AC->SetBoolean(data::AnimationType::Die, actor.GetIsDead());
-}
-
-void ShownActors::UpdateActorStatus(int32_t userId, const UserFullDetail& detail) {
-  const CharacterRef actor = FindCharacter(userId);
-  if (!actor || !m_Map->Grid().IsRegistered(GridKind::User, userId)) return;
-  if (detail.EffectStatusDataList) {
-    for (const auto& status : detail.EffectStatusDataList.Clone()) TakeOverStatus(*actor, *status);
-  }
-  actor->ActorStatistics().CalculateStatistics();
-  actor->Dynamic().IsHiding = detail.IsHiding;
-  actor->SetInvisibility(detail.IsInvisibility);
-}
-
-void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& detail,
-                              const net::Position& userPosition) {
-  const net::Position place = userPosition;  // a copy, because the warp changes the detail
-  if (!engine::ApproximatelyEqual(actor.Position().XZ(), place.ToVector2())) {
-    actor.WarpTo(place.ToVector3());
-  }
-  const int32_t userId = detail.Data->UserId;
-  m_Map->RegisterActor(userId);
-  m_Map->UpdateActorPosition(userId, place);
-  CancelEndedStatuses(actor, detail);
-  UpdateActorStatus(userId, detail);
-  CatchUp(actor, detail);
 }
 
 void ShownActors::ForceRemoveActor(int32_t targetUserId) {
@@ -216,19 +193,9 @@ Shared<UserFullDetail> ShownActors::UpdateDetail(const net::UserGameDetail& seen
   return detail;
 }
 
-void ShownActors::LoadActor(const Shared<UserFullDetail>& detail) {
-  const int32_t userId = detail->Data->UserId;
-  if (!m_ListIdLoadActor.insert(userId).second) return;
-  if (!engine::Guard([&] { CreateActorCommand(detail); })) m_ListIdLoadActor.erase(userId);
-}
-
 void ShownActors::OnEnterAreaBroadcast(const Shared<net::EnterAreaBroadcast>& broadcast) {
   if (!m_UserCache->FullDetail() || !m_Map->Grid().IsBuilt()) return;
-  const Shared<UserFullDetail> detail = UpdateDetail(*broadcast->UserGameDetail);
-  const CharacterRef actor = FindCharacter(detail->Data->UserId);
-  if (!actor) return LoadActor(detail);
-  actor->UserDetail = detail;
-  ReloadActor(*actor, *detail, *detail->UserPosition);
+  CreateActorCommand(UpdateDetail(*broadcast->UserGameDetail));
 }
 
 void ShownActors::OnLeaveAreaBroadcast(const Shared<net::LeaveAreaBroadcast>& broadcast) {
@@ -248,13 +215,7 @@ void ShownActors::ShowOnly(const engine::List<Shared<net::UserGameDetail>>& user
   for (const Shared<net::UserGameDetail>& seen : users) {
     const Shared<UserFullDetail> detail = UpdateDetail(*seen);
     listed.insert(detail->Data->UserId);
-    const CharacterRef actor = FindCharacter(detail->Data->UserId);
-    if (!actor) {
-      LoadActor(detail);
-    } else if (!actor->GetObject().IsActive()) {
-      ReloadActor(*actor, *detail, *detail->UserPosition);
-      actor->SetActive(true);
-    }
+    if (!FindCharacter(detail->Data->UserId)) engine::Guard([&] { CreateActorCommand(detail); });
   }
 
   const int32_t ownId = m_UserCache->UserId();

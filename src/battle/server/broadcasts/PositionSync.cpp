@@ -65,13 +65,9 @@ void PositionSync::Report(VornActorCharacter& actor, Vector2 direction, bool isS
   *m_MoveCommand.UserPosition = position;
   *m_MoveCommand.Direction = {direction.x, direction.y};
   m_MoveCommand.IsServerForceMove = isServerForceMove;
-  constexpr auto id = net::Navigation::MessageId::MoveCommandBroadcast;
-  if (actor.AlwaysActive()) {
-    m_NavigationServerManager->BroadcastData(id, {}, m_MoveCommand, reliability);
-  } else {
-    m_MapSystem->BroadcastDataInTheArea(*m_NavigationServerManager, id, m_MoveCommand, actor.UID(),
-                                        framework::ObjectType::Character, {}, reliability);
-  }
+  m_MapSystem->BroadcastDataInTheArea(
+      *m_NavigationServerManager, net::Navigation::MessageId::MoveCommandBroadcast, m_MoveCommand,
+      actor.UID(), framework::ObjectType::Character, {}, reliability);
 }
 
 }  // namespace battle::server

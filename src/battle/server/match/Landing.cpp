@@ -102,6 +102,7 @@ void Landing::DropAll() {
   for (const auto& [userId, actor] : m_Roster.Cache().ActorDict) {
     players.push_back(m_Roster.Find(userId).value());
   }
+  for (const Player& player : players) EndSparring(player);
   for (const Player& player : players) Land(player);
   for (const Player& player : players) GiveStartWeapon(player);
   for (const Player& player : players) BeginFall(player);
@@ -113,7 +114,7 @@ void Landing::DropLate(const Player& player) {
   BeginFall(player);
 }
 
-void Landing::Land(const Player& player) {
+void Landing::EndSparring(const Player& player) {
   player.Actor->DepartmentId = 0;
   player.Actor->ActorStatusEffect().RemoveAllStatus();
   player.Actor->ActorSkill().RemoveAllSummon();
@@ -121,6 +122,9 @@ void Landing::Land(const Player& player) {
   if (player.Actor->IsMoving)
     framework::ZarnFramework::GetSystem<NavigationSystem>()->MoveActor(player.UserId, {}, true);
   player.Actor->StopMoveRoutine();
+}
+
+void Landing::Land(const Player& player) {
   if (m_DropoutDict.contains(player.UserId)) return;
   const auto chosen = m_DropoutPositionDict.find(player.UserId);
   if (chosen == m_DropoutPositionDict.end()) {

@@ -42,6 +42,7 @@ class Landing : public engine::Tracked {
   void OnDropoutInformRequest(const net::DropoutInformRequest& request, const Player& sender);
   void ConfirmChoice(const Player& player) const;
   net::DropoutInformBroadcast ChoiceOf(const Player& player) const;
+  void EndSparring(const Player& player);
   void Land(const Player& player);
   void RandomDropPosition(const Player& player);
   void DropActor(const Player& player, const net::Position& dropPosition);

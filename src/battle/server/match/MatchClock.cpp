@@ -62,12 +62,17 @@ Routine MatchClock::CountMatchTime() {
   engine::Guard(OnMatchStart);
 
   const float landingTime = LandingTime();
+  float toldAt = 0;
   for (bool hasLanded = false; !hasLanded || m_Match.TimeState != MatchTimeState::MatchEnd;) {
     if (!hasLanded && m_Match.MatchTime >= landingTime) {
       hasLanded = true;
       engine::Guard(OnLanded);
     }
     m_Match.MatchTime += Time::UnscaledDelta();
+    if (m_Match.TimeState == MatchTimeState::MatchStart && m_Match.MatchTime >= toldAt + Pulse) {
+      toldAt = m_Match.MatchTime;
+      Announce(MatchTimeState::MatchStart, m_Match.MatchTime);
+    }
     co_await engine::NextFrame();
   }
 }

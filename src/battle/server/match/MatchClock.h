@@ -35,6 +35,9 @@ class MatchClock : public engine::Tracked {
   engine::Callback<> OnMatchStart;
   engine::Callback<> OnLanded;
 
+  // During the match, clients get its time once in this many seconds, so that they notice a silent
+  // line.
+  static constexpr float Pulse = 1;
   // Seconds from the drop until everybody can act. Clients show the fall for at least this long.
   static float LandingTime();
 

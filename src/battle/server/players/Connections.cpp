@@ -67,10 +67,14 @@ void Connections::OnUserLeaveRequest(const net::EmptyRequest&, const Player& sen
 void Connections::Detach(const Player& player) {
   m_Roster.Unmap(player.UserId);
   player.Detail->IsNetworkConnected = false;
-  // The client cannot send a stop any more.
-  if (player.Actor && player.Actor->IsMoving) {
+  LetGo(player);
+}
+
+void Connections::LetGo(const Player& player) {
+  if (!player.Actor) return;
+  if (player.Actor->IsMoving)
     framework::ZarnFramework::GetSystem<NavigationSystem>()->MoveActor(player.UserId, {}, true);
-  }
+  OnLetGo(player);
 }
 
 void Connections::CountDisconnect(int32_t userId) {

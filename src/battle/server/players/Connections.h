@@ -21,6 +21,8 @@ struct MatchData;
 // within the time limit.
 class Connections : public engine::Tracked {
  public:
+  // A player's fingers have left the screen without the client telling so.
+  engine::Event<const Player&> OnLetGo;
   // A player has disconnected during play.
   engine::Event<> OnPlayerGone;
 
@@ -28,6 +30,8 @@ class Connections : public engine::Tracked {
               VornBehaviorManager& behavior);
 
   void OnUserRegister(const Player& player);
+  // Ends what the player does only as long as something is held: walking and charging.
+  void LetGo(const Player& player);
   // Once a frame.
   void Update(float seconds);
   // True if users have registered, and none of them is connected or may still return after a lost

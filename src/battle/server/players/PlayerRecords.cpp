@@ -61,9 +61,6 @@ Shared<net::UserFullDetail> CurrentRecordOf(const Player& player) {
   net::UserFullDetail& detail = *player.Detail;
   detail.CurrentDataUseSkillList.Clear();
   if (!player.Actor) return player.Detail;
-  detail.UserPosition = engine::New<net::Position>(player.Actor->Position());
-  detail.HpRatio = player.Actor->ActorStatistics().HitPointRatio();
-  detail.Level = player.Actor->Dynamic().Level;
   player.Actor->ActorSkill().GetCurrentDataUseSkill(detail.CurrentDataUseSkillList);
   framework::ZarnFramework::GetSystem<VornMapSystem>()->UpdateUserDetailStatus(player.UserId);
   return player.Detail;

@@ -16,6 +16,7 @@
 #include "engine/text/Format.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/gameplay/SkillRecords.h"
 #include "net/transport/ZarnUdpRakNetServerModule.h"
 
 namespace battle::server {
@@ -109,6 +110,7 @@ void Registration::Register(int32_t userId, const SystemAddress& address, int32_
                                       known ? "is back" : "has joined", address.ToString()));
   }
   if (known) {
+    OnReturning(*known);
     ResponseGamePlayManager_Register(*known, member.PlayerState, false);
   } else {
     Enter(member, weaponId, level);
@@ -191,6 +193,13 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.PlayerState = mode;
   response.ObserverNumber = m_Parties.ObserverNumber();
   m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
+  // The record has no place for it. The character that the client makes from the record starts
+  // without experience.
+  if (player.Actor && mode == EnterMode::Player) {
+    m_GamePlay.Send(
+        Message::ReceiveExpBroadcast, player.UserId,
+        net::ReceiveExpBroadcast(player.UserId, player.Actor->Dynamic().ExperiencePoint));
+  }
 }
 
 void Registration::BroadcastGamePlayManager_Register(const Player& player, EnterMode mode) const {

@@ -21,6 +21,8 @@ class PlayableWeapons;
 // the connection identifies the user.
 class Registration : public engine::Tracked {
  public:
+  // Raised before a player who is already in the match gets the present state.
+  engine::Event<const Player&> OnReturning;
   // Raised after every admission, including repeated ones.
   engine::Event<const Player&> OnRegistered;
   // A new character stands on the map.

@@ -30,9 +30,10 @@ Spectators::Spectators(const MatchData& match, const Roster& roster, const Match
 // An observer's list shows the health of all players, including those whom the watched player does
 // not see.
 void Spectators::TellHit(ActorRef target, const net::HitBroadcast& hit) {
+  const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
   if (!target->IsCharacter() || hit.IsMiss) return;
-  const auto perceivers = framework::ZarnFramework::GetSystem<VornMapSystem>()->Perceivers(
-      framework::ObjectType::Character, target->UID());
+  if (map->IsAlwaysActive(GridKind::User, target->UID())) return;  // everybody hears of it
+  const auto perceivers = map->Perceivers(framework::ObjectType::Character, target->UID());
   for (const auto& [roomId, observers] : m_Parties.Observers()) {
     for (const int32_t userId : MatchParties::UserIdsOf(*observers)) {
       const CharacterRef viewpoint = m_Roster.GetViewpoint(userId);

@@ -149,7 +149,7 @@ void SkillRequests::SkillCommand(const SkillOrder& order) {
   if (!rows) return;
 
   // Pressing another button ends the present charge.
-  if (skills.ChargingSkillId() != order.SkillId) skills.CancelChargingSkill();
+  if (skills.ChargingSkillId() != order.SkillId) ReleaseButtons(*player);
   const bool isCharge = VornSkillManager::IsCharge(rows.Level);
   if (isCharge && skills.ChargingSkillId() != 0) skills.ReleaseHold();
   if (!MayUse(caster, rows)) return CancelCharge(order.SkillId, *player);
@@ -216,6 +216,10 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
 
 void SkillRequests::OnSkillCancelChargeRequest(const Request& request, const Player& sender) {
   CancelCharge(request.SkillId, sender);
+}
+
+void SkillRequests::ReleaseButtons(const Player& player) {
+  CancelCharge(player.Actor->ActorSkill().ChargingSkillId(), player);
 }
 
 void SkillRequests::CancelCharge(int32_t skillId, const Player& caster) {

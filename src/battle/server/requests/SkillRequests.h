@@ -22,6 +22,8 @@ class SkillRequests : public engine::Tracked {
   // Uses the skill if the caster is ready, and sends it to everybody who perceives the caster,
   // together with the random seed. A refused use ends the charge of the skill.
   void SkillCommand(const SkillOrder& order);
+  // Ends a charge, and tells everybody who has seen it begin.
+  void ReleaseButtons(const Player& player);
 
  private:
   using Request = net::SkillCommandRequest;

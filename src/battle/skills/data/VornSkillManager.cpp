@@ -59,6 +59,7 @@ Shared<data::SkillEffect> VornSkillManager::GetSkillEffect(int32_t id,
                                                            net::EffectOriginType origin) {
   switch (origin) {
     case net::EffectOriginType::Skill:
+    case net::EffectOriginType::Area:
       return FindRow<data::SkillEffect>(id);
     case net::EffectOriginType::Item:
       return FindRow<data::ItemEffect>(id);

@@ -97,16 +97,8 @@ void VornActorStatusEffect::ApplyStatusInternal(const StatusApplication& applica
 }
 
 void VornActorStatusEffect::UpdateStatus(const StatusApplication& application) {
-  const data::SkillEffect& row = *application.SkillEffect;
-  const Shared<data::Effect> effect = VornSkillManager::EffectOf(row);
-  if (!effect) return;
-  const bool runsAlone =
-      effect->StackType == EffectStackType::Refresh || effect->StackType == EffectStackType::Max;
-  const auto known = std::ranges::find_if(m_Tinkers, [&](const Shared<EffectTinker>& tinker) {
-    return IsSameKind(*tinker, *effect) && (runsAlone || tinker->RefSkillEffect->Id == row.Id);
-  });
-  if (known == m_Tinkers.end()) return Start(AddTinker(), application, effect);
-  Replace(**known, application, effect);
+  const Shared<data::Effect> effect = VornSkillManager::EffectOf(*application.SkillEffect);
+  if (effect) Start(AddTinker(), application, effect);
 }
 
 void VornActorStatusEffect::Replace(EffectTinker& running, const StatusApplication& application,

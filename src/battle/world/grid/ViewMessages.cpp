@@ -137,6 +137,9 @@ Shared<net::UserFullDetail> ViewMessages::UpdateUserDetailStatus(int32_t userId)
   net::UserFullDetail& detail = **found;
   if (const CharacterRef actor = FindCharacter(userId)) {
     const DynamicStatistics& state = actor->Dynamic();
+    // A new position, because records that were sent before share the old one.
+    detail.UserPosition = engine::New<net::Position>(actor->Position());
+    detail.Angle = actor->GetObject().EulerAngles().y;
     detail.EffectStatusDataList = actor->ActorStatusEffect().Snapshot();
     detail.IsHiding = state.IsHiding && !HasWarpedOutOfBush(*actor);
     detail.IsInvisibility = state.IsInvisibility;

@@ -312,6 +312,9 @@ void VornMapSystem::BroadcastDataInTheArea(net::ZarnUdpRakNetBaseServer& manager
                                            const net::SystemAddress& withoutAddress,
                                            net::Reliability reliability) {
   if (!m_Audience) return;
+  const std::optional<GridKind> kind = GridKindOf(objectType);
+  if (kind && IsAlwaysActive(*kind, uid))
+    return manager.BroadcastData(messageId, withoutAddress, record, reliability);
   manager.SendData(messageId, m_Audience->OfPerceivers(Perceivers(objectType, uid), withoutAddress),
                    record, reliability);
 }

@@ -60,11 +60,14 @@ bool SkillSlot::ShowStep(int comboSequence, bool isZeroCooldown, float cooldown)
   SetType(isSingle ? ButtonActivationType::Normal : skill->ActivateType, isZeroCooldown);
   m_Button->SetIcon(IconOf(skill->Id));
   m_Button->SetAmmo(level->Charge, false);
-  if (cooldown == OwnCooldown) {
-    cooldown = skills.CalculateSkillCooldown(level->CooldownTime, skill->IsNormalAttack);
-  }
+  const float wait = skills.SecondsUntilReady(skill->Id);
+  const bool isOwn = cooldown == OwnCooldown;
+  if (isOwn)
+    cooldown =
+        wait > 0 ? skills.CalculateSkillCooldown(level->CooldownTime, skill->IsNormalAttack) : 0;
   const int ammo = m_Index == 0 ? m_Button->Charges().Max() : 0;
   m_Button->SetCooldownTimer(isZeroCooldown ? 0 : cooldown, level->IntervalCooldownTime, ammo);
+  if (isOwn) m_Button->UpdateCooldownTimer(wait);
   m_Context.SkillIndex[skill->Id] = m_Index;
   return true;
 }
@@ -138,7 +141,7 @@ void SkillSlot::AfterUse(int comboSequence, float cooldown, float intervalCooldo
   } else if (type == ButtonActivationType::Repeat) {
     const int next = comboSequence + 1;
     const bool isLast = m_Context.Actor->ActorSkill().GetSkillSequence(Sequence(), next).IsEmpty();
-    ShowStep(isLast ? 1 : next, isZeroCooldown, isLast ? cooldown : RepeatLockout);
+    ShowStep(isLast ? 1 : next, isZeroCooldown, isLast ? OwnCooldown : RepeatLockout);
   }
 }
 

@@ -44,7 +44,8 @@ class SkillSlot : public engine::Tracked {
 
   InteractiveSkillComboButton& Button() const { return *m_Button; }
 
-  // Unless the cooldown is 0, a skill other than the normal attack starts with a full cooldown.
+  // Unless the cooldown is 0, a skill other than the normal attack starts without a charge. Its own
+  // cooldown is what the actor's skill still has to wait.
   // False if the step cannot be shown on a button.
   bool ShowStep(int comboSequence, bool isZeroCooldown, float cooldown);
   // None hides the button.

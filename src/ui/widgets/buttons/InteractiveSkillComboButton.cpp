@@ -145,13 +145,10 @@ void InteractiveSkillComboButton::Charge() {
 }
 
 void InteractiveSkillComboButton::RunRepeatWindow() {
-  const float overdue = float(Time::Now() - *m_EndTime);
-  if (overdue < 0) return;
+  if (Time::Now() < *m_EndTime) return;
   m_EndTime.reset();
   if (m_Finger) OnCancelButtonActivity();
   m_Step.UnSuccessAction();
-  // The cooldown began when the window ended.
-  AddCooldownTimer(-overdue);
 }
 
 void InteractiveSkillComboButton::SetTimeLeft(float seconds) {
