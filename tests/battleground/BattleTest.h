@@ -65,8 +65,8 @@ class BattleTest : public testing::Test, public Battle {
     return count;
   }
 
-  // Returns whether the screen has the red tint of the area outside the safe zone.
-  static bool SeesRed(Phone& phone) {
+  // Returns whether the screen has the violet edge that warns outside the safe zone.
+  static bool SeesZoneEdge(Phone& phone) {
     return phone.Find("VornLayerZoneDamage/ThisColor")->GetComponent<engine::Graphic>()->Color.a >
            0;
   }

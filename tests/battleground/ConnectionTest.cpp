@@ -112,7 +112,7 @@ TEST_F(BattleConnectionTest, OneWhoReturnsFindsTheMapAsItHasBecome) {
   EXPECT_TRUE(objectOf(Airdrop));
 }
 
-TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesRed) {
+TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesItsEdge) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           map.SpawnPoints.Clear();
@@ -123,11 +123,11 @@ TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesRed) {
   Await(
       ann, "no zone", [&] { return data::UserCache()->TimeState == net::MatchTimeState::Warning; },
       200);
-  ASSERT_FALSE(SeesRed(ann));
+  ASSERT_FALSE(SeesZoneEdge(ann));
   LoseConnection();
   Place(ann, 10, 10);
   ComeBack();
-  EXPECT_TRUE(ann.WaitFor([&] { return SeesRed(ann); }, 1));
+  EXPECT_TRUE(ann.WaitFor([&] { return SeesZoneEdge(ann); }, 1));
 }
 
 TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {

@@ -152,12 +152,12 @@ class WholeMatchTest : public BattleTest {
     ann.Tap("VornLayerMinimap/ZoomButton");
     Picture("match-14-map");
     ann.Tap("VornLayerMinimap/ZoomButton");
-    EXPECT_FALSE(SeesRed(ann));
+    EXPECT_FALSE(SeesZoneEdge(ann));
     Place(ann, 20, 20);
     const int32_t healthy = Self(ann).Dynamic().HitPoint;
     Await(
         ann, "the zone does not hurt",
-        [&] { return SeesRed(ann) && Self(ann).Dynamic().HitPoint < healthy; }, 120);
+        [&] { return SeesZoneEdge(ann) && Self(ann).Dynamic().HitPoint < healthy; }, 120);
     Picture("match-15-zone");
     RunIntoTheZone();
     Place(ann, 120, 120);
@@ -166,7 +166,7 @@ class WholeMatchTest : public BattleTest {
   // Steers along a path to the safe zone.
   void RunIntoTheZone() {
     const engine::Vector3 middle = Session(ann)->View.PlayZone().CurrentCircle->Position();
-    for (int stretch = 0; stretch < 200 && SeesRed(ann); ++stretch) {
+    for (int stretch = 0; stretch < 200 && SeesZoneEdge(ann); ++stretch) {
       engine::NavAgent& agent = *Self(ann).Agent();
       agent.Speed = 0;
       agent.SetDestination(middle);
@@ -175,7 +175,7 @@ class WholeMatchTest : public BattleTest {
       Self(ann).StopMoveAgent(true);
       ann.Drag("ControllerBackground", way.Normalized() * 80, 0.5);
     }
-    EXPECT_FALSE(SeesRed(ann));
+    EXPECT_FALSE(SeesZoneEdge(ann));
   }
 
   Phone& ann = Enter();
