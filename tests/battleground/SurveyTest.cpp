@@ -250,6 +250,7 @@ class SurveyTest : public BattleTest {
     for (Phone& phone : m_Phones) {
       Rescue(phone);
       Damage(phone, 100'000, true);
+      OnServer(phone).ActorStatistics().KnockdownDamageValue = 0;  // nobody bleeds to death
     }
     Place(ann, Home.x, Home.y);
     Place(bob, Home.x + 2, Home.y);
