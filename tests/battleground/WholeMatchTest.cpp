@@ -1,5 +1,6 @@
 #include "BattleTest.h"
 #include "SmallWorld.h"
+#include "battle/actors/PlayerCommands.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/client/aiming/SkillAiming.h"
 #include "battle/client/spawns/VornSpawnManager.h"
@@ -379,23 +380,42 @@ TEST_F(WholeMatchTest, EachTapBuysTakesAndUsesSomethingHoweverQuickTheFingerIs) 
   }
 }
 
-TEST_F(WholeMatchTest, TheKeyForLootPassesOverWhatDoesNotFitAndSaysSoIfThatIsAll) {
-  constexpr int32_t Prism = 111, Bow = 121;
+TEST_F(WholeMatchTest, TheKeyForLootTakesTheBestForEachPlaceAndATapTakesAnything) {
+  constexpr int32_t LabCoat = 2004, Raincoat = 2003, GoldenFoil = 104, Broom = 105;
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);
-  const auto press = [&] { ann.Press(engine::Key::F); };
+  // Each of them replaces the one before, which falls to the ground.
+  for (const int32_t shirt : {LabCoat, Raincoat, GymShirt})
+    Give(ann, shirt, ItemGroupType::Equipment);
+  for (const int32_t weapon : {Broom, GoldenFoil}) Give(ann, weapon, ItemGroupType::Weapon);
+  net::UnequipItemRequest nothing;
+  nothing.SubType = net::EquipmentSubType::Weapon;
+  ann.Use();
+  battle::PlayerCommands::Current()->UnequipItem(nothing);
+  ann.Wait(1);
+  const auto worn = [&](net::EquipmentSubType place) { return Inventory(ann).EquippedId(place); };
+  ASSERT_EQ(worn(net::EquipmentSubType::Weapon), 0);
+  Picture("loot-for-a-freshman");
+  for (int press = 0; press < 3; ++press) {
+    ann.Press(engine::Key::F);
+    ann.Wait(0.5);
+    EXPECT_EQ(worn(net::EquipmentSubType::UpperBody), LabCoat);
+    EXPECT_EQ(worn(net::EquipmentSubType::Weapon), GoldenFoil);
+  }
+  ann.Tap("Broom and Lid");
+  ann.Wait(0.5);
+  EXPECT_EQ(worn(net::EquipmentSubType::Weapon), Broom);
+}
+
+TEST_F(WholeMatchTest, TheKeyForLootTellsIfOnlyRoomIsMissing) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
   const auto isTold = [&] { return ann.Shows(data::LocalizeSystem::Get("INVENTORY_FULL")); };
   Give(ann, Milk, ItemGroupType::Item, 100);
   ASSERT_FALSE(Inventory(ann).HasRoom());
   ASSERT_TRUE(ann.WaitFor([&] { return !isTold(); }, 10));
-  press();
+  ann.Press(engine::Key::F);
   EXPECT_TRUE(ann.WaitFor(isTold, 1));
-
-  for (const int32_t weapon : {Prism, Bow}) Give(ann, weapon, ItemGroupType::Weapon);
-  ann.Wait(1);
-  press();
-  ann.Wait(0.5);
-  EXPECT_EQ(Inventory(ann).EquippedId(net::EquipmentSubType::Weapon), Prism);
 }
 
 TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {

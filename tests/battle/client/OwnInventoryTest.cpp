@@ -116,9 +116,10 @@ TEST_F(ItemsTest, ThePouchGrowsBeforeItIsFull) {
 }
 
 TEST_F(ItemsTest, GearIsComparedWithWhatTheCharacterHoldsOrWears) {
-  const int32_t Ladle = 132, Bow = 120, RareMop = 106;
-  for (const auto& [worn, offered, isBetter, attack] : {std::tuple{0, Ladle, false, -4},
-                                                        {0, Bow, false, 10},
+  const int32_t Ruler = 101, Ladle = 132, Bow = 120, RareMop = 106;
+  for (const auto& [worn, offered, isBetter, attack] : {std::tuple{0, Ladle, true, -4},
+                                                        {0, Bow, true, 10},
+                                                        {Ruler, Bow, true, 10},
                                                         {CommonFoil, RareFoil, true, 8},
                                                         {CommonFoil, CommonFoil, false, 0},
                                                         {CommonFoil, RareMop, false, 8},
@@ -130,6 +131,31 @@ TEST_F(ItemsTest, GearIsComparedWithWhatTheCharacterHoldsOrWears) {
     const GearComparison compared(*m_Inventory, *InventoryHelper::GetEquipment(offered));
     EXPECT_EQ(compared.IsBetter, isBetter) << worn << " " << offered;
     EXPECT_EQ(compared.Offered[0] - compared.Current[0], attack) << worn << " " << offered;
+  }
+}
+
+TEST_F(ItemsTest, AnyGearFillsAnEmptyPlaceAndThenOnlyRarerGearOfTheSameClassReplacesIt) {
+  std::vector<engine::Shared<data::Equipment>> all;
+  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Equipment>(
+      [&](const auto& row) {
+        const bool isFound = row->Rarity != net::ItemRarity::NotSpecify;
+        if (isFound && m_Inventory->EquipmentItemDict.Contains(row->SubType)) all.push_back(row);
+      });
+  ASSERT_GT(all.size(), 40);
+  const auto isBetter = [&](const data::Equipment& offered) {
+    return GearComparison(*m_Inventory, offered).IsBetter;
+  };
+  for (const auto& held : all) {
+    m_Inventory->LoadInventory({});
+    EXPECT_TRUE(isBetter(*held)) << held->Name;
+    Wear(held->Id);
+    for (const auto& offered : all) {
+      if (offered->SubType != held->SubType) continue;
+      const bool isWeapon = held->SubType == net::EquipmentSubType::Weapon;
+      const bool keepsClass = !isWeapon || held->Skills.Items().back()->Id == offered->Skills.Items().back()->Id;
+      EXPECT_EQ(isBetter(*offered), keepsClass && offered->Rarity > held->Rarity)
+          << held->Name << " " << offered->Name;
+    }
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "../ArenaTest.h"
 #include "battle/client/aiming/TargetSearch.h"
+#include "battle/server/match/PlayableWeapons.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
@@ -165,6 +166,65 @@ TEST_F(SkillAimingTest, TargetsAreRankedByKindThenConditionThenDistance) {
   for (const auto& [ranking, best] : cases) {
     EXPECT_EQ(GetTargetInRange(Own, 5, {.Type = data::TargetType::Enemy}, ranking), best);
   }
+}
+
+// Where the area is drawn, as a request would name it.
+Vector3 PlaceOf(const Aim& aim) {
+  return aim.IsPlacedCircle() ? aim.AreaOffset / aim.Level().AreaDistance : aim.Direction;
+}
+
+TEST_F(SkillAimingTest, AnAreaGoesWhereItIsDrawnAndThatIsWhereTheTargetIsNow) {
+  VornActorCharacter& enemy = AddEnemy(2, 2, 0);
+  int areas = 0;
+  const server::PlayableWeapons weapons;
+  for (const int32_t weapon : weapons.All()) {
+    Own.EquipEquipment(weapon);
+    for (const int button : {1, 2, 3}) {
+      for (const double held : {0.0, 0.3, 1.0}) {
+        Sent.clear();
+        double angle = 0;
+        const auto runAround = [&] {
+          angle += Frame * 1.3;
+          enemy.WarpTo(Own.Position() + Vector3(std::cos(angle), 0, std::sin(angle)) * 2);
+        };
+        runAround();
+        Press(button);
+        const Aim& aim = Aiming.CurrentAim();
+        if (!aim.HasSkill() || !Aiming.Shapes().IsAreaShown || aim.IsCharge ||
+            !HasAny(aim.Skill().TargetType, data::TargetType::Enemies)) {
+          Combat().OnSkillCancel(button);
+          break;
+        }
+        SCOPED_TRACE(aim.Skill().Name + " after " + std::to_string(held));
+        for (double time = 0; time < held; time += Frame) {
+          runAround();
+          Step();
+        }
+        const Vector3 drawn = PlaceOf(aim);
+        const Vector3 way = enemy.Position() - Own.Position();
+        if (!aim.Is(data::AreaType::Circle)) EXPECT_GT(Dot(drawn, way.Normalized()), 0.999f);
+        if (aim.IsPlacedCircle()) EXPECT_LT(Distance(aim.AreaOffset, way), 0.1f);
+        Release(button);
+        EXPECT_THAT(Sent, ElementsAre("use"));
+        EXPECT_LT(Distance(Last.Direction->ToVector3(), drawn), 0.01f);
+        ++areas;
+      }
+    }
+  }
+  EXPECT_GT(areas, 30);
+}
+
+TEST_F(SkillAimingTest, ATargetThatGetsOutOfReachIsDroppedForOneThatIsNot) {
+  VornActorCharacter& first = AddEnemy(2, 1, 0);
+  Press(RulerSweep);
+  AddEnemy(3, 0, -1.5f);
+  Run(0.1);
+  EXPECT_GT(Aiming.CurrentAim().Direction.x, 0.99f);
+  first.WarpTo({70, 0, 50});
+  Run(0.1);
+  EXPECT_LT(Aiming.CurrentAim().Direction.z, -0.99f);
+  Release(RulerSweep);
+  EXPECT_EQ(Last.TargetId, 3);
 }
 
 class OfflineAimingTest : public SkillAimingTest {

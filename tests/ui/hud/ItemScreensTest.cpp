@@ -9,6 +9,7 @@
 #include "engine/content/Assets.h"
 #include "engine/core/Object.h"
 #include "engine/core/Ref.h"
+#include "engine/device/Window.h"
 #include "engine/input/Input.h"
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Shared.h"
@@ -88,7 +89,9 @@ class ItemScreensTest : public battle::client::ItemsTest {
   void Carry(Vector2 from, Vector2 to, double hold = 0.4, double linger = 0) {
     Touch(TouchPhase::Began, from);
     Run(hold);
-    Touch(TouchPhase::Moved, from + Vector2{0, 24});
+    // Barely a drag.
+    const float start = 3 * engine::Window::Current().PixelsPerMillimetre();
+    Touch(TouchPhase::Moved, from + Vector2{0, start});
     Touch(TouchPhase::Moved, to);
     Run(linger);
     Touch(TouchPhase::Ended, to);

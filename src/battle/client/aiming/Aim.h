@@ -14,7 +14,8 @@ struct Aim {
   Shared<VornSkillObject> SkillObj;
   bool IsCharge = false;
   bool IsAimSkill = false;    // The button is held.
-  bool IsAutoAim = false;     // The button is held and has not been dragged.
+  bool IsAutoAim = false;     // The button is held and has not been dragged, so the aim follows its
+                              // target.
   bool IsSkillStart = false;  // The press was accepted, so a release may use the skill.
   ActorLife TargetActor;
   Vector3 Direction;
@@ -24,6 +25,8 @@ struct Aim {
   const data::Skill& Skill() const { return *Rows.Skill; }
   const data::SkillLevel& Level() const { return *Rows.Level; }
   bool Is(data::AreaType area) const { return Skill().AreaType == area; }
+  // Such a skill needs no area, and leaves its target to the next one.
+  bool IsAtOneTarget() const { return Is(data::AreaType::Single) || Skill().IsNormalAttack; }
   bool IsOnSelf() const { return Skill().TargetType == data::TargetType::Self; }
   bool IsAtCaster() const { return Skill().OriginType == data::OriginType::Caster; }
   // A circle that can be put anywhere within the skill's range.

@@ -35,13 +35,13 @@ net::SkillCommandRequest RequestFor(const Aim& aim, std::optional<Vector3> direc
   return request;
 }
 
-// For a placed circle, the length is how far the button was dragged.
+// An area goes where it is drawn. For a placed circle, the length is how far that is.
 Vector3 DirectionOfUse(const Aim& aim, const VornActorBase& caster) {
   if (aim.IsCharge) return aim.Direction;
   if (aim.IsPlacedCircle() && aim.Level().AreaDistance != 0) {
     return aim.AreaOffset / aim.Level().AreaDistance;
   }
-  const VornActorBase* target = aim.TargetActor.Get();
+  const VornActorBase* target = aim.IsAtOneTarget() ? aim.TargetActor.Get() : nullptr;
   const Vector3 way =
       target ? (target->Position() - caster.Position()).Normalized() : Vector3::Zero;
   return way != Vector3::Zero ? way : aim.Direction;

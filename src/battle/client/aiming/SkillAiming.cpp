@@ -70,6 +70,7 @@ void SkillAiming::OnUpdate() {
   m_Targeting.SelectTouched();
   m_Targeting.CheckValidSelectedTarget(*character);
   if (m_Growth) GrowCharge();
+  if (m_Aim.IsAutoAim) FollowTarget(*character);
   m_Targeting.UpdateTargetting(*character, m_Aim);
 }
 
@@ -85,9 +86,10 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
   // Otherwise a charge that was started with another button would never end.
   if (m_Aim.IsCharge && m_Aim.Skill().Sequence != index + 1) InterruptAim();
   if (!TakeSkill(*character, index + 1, comboSequence)) return;
+  m_Aim.IsAutoAim = !m_Aim.IsCharge && !isAutoChanged;
   m_Targeting.ClearCachedTargetting();
   if (Navigation().IsOnAutoNavigate()) Navigation().StopAutoNavigation();
-  PointAtStart(*character, isAutoChanged, targetPosition);
+  PointAtStart(*character, targetPosition);
 
   const bool isCancelling = isAutoChanged && m_Shapes.IsCancelling;
   m_Shapes = ShapesOf(m_Aim);
@@ -113,31 +115,33 @@ bool SkillAiming::TakeSkill(VornActorCharacter& character, int sequence, int com
     ResetAimSkill();
     return false;
   }
-  const bool isCharge = VornSkillManager::IsCharge(rows.Level);
   m_Aim = {.Rows = rows,
            .SkillObj = skillObj,
-           .IsCharge = isCharge,
-           .IsAimSkill = true,
-           .IsAutoAim = !isCharge};
+           .IsCharge = VornSkillManager::IsCharge(rows.Level),
+           .IsAimSkill = true};
   m_Growth.reset();
   return true;
 }
 
-void SkillAiming::PointAtStart(VornActorCharacter& character, bool isAutoChanged, Vector2 pull) {
-  if (isAutoChanged && pull != Vector2()) {
-    const Vector3 held(engine::Clamp(pull.x, -1.0f, 1.0f), 0, engine::Clamp(pull.y, -1.0f, 1.0f));
-    m_Aim.Direction = held.Normalized();
-    if (m_Aim.IsPlacedCircle()) m_Aim.AreaOffset = held * m_Aim.Level().AreaDistance;
-    return;
+void SkillAiming::PointAtStart(VornActorCharacter& character, Vector2 pull) {
+  if (m_Aim.IsAutoAim) return FollowTarget(character);
+  if (!m_Aim.IsAtOneTarget()) m_Targeting.ResetAutoTarget();
+  PointAt(m_Aim, character, nullptr);
+  if (pull == Vector2()) return;
+  const Vector3 held(engine::Clamp(pull.x, -1.0f, 1.0f), 0, engine::Clamp(pull.y, -1.0f, 1.0f));
+  m_Aim.Direction = held.Normalized();
+  if (m_Aim.IsPlacedCircle()) m_Aim.AreaOffset = held * m_Aim.Level().AreaDistance;
+}
+
+void SkillAiming::FollowTarget(VornActorCharacter& character) {
+  const float range = SearchRange(m_Aim, character);
+  VornActorBase* target = m_Aim.TargetActor.Get();
+  if (!target || !CanKeep(*target, character, range)) {
+    target = ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
   }
-  VornActorBase* target =
-      isAutoChanged || m_Aim.IsCharge
-          ? nullptr
-          : ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
   PointAt(m_Aim, character, target);
-  if (!target) return;
-  if (m_Aim.Is(AreaType::Single) || m_Aim.Skill().IsNormalAttack) {
-    m_Targeting.SetAutoTarget(target, SearchRange(m_Aim, character));
+  if (m_Aim.IsAtOneTarget()) {
+    m_Targeting.SetAutoTarget(target, range);
   } else {
     m_Targeting.ResetAutoTarget();
   }

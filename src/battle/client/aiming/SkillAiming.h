@@ -44,7 +44,10 @@ class SkillAiming : public framework::ZarnBaseSystem {
 
   // False if the button has no skill that the character may use now.
   bool TakeSkill(VornActorCharacter& character, int sequence, int comboSequence);
-  void PointAtStart(VornActorCharacter& character, bool isAutoChanged, engine::Vector2 pull);
+  void PointAtStart(VornActorCharacter& character, engine::Vector2 pull);
+  // Until the button is dragged, the aim points at its target in every frame, or at another one if
+  // that has got out of reach.
+  void FollowTarget(VornActorCharacter& character);
   void GrowCharge();
   bool IsAimed(int index, int comboSequence) const;
   void EndAim();

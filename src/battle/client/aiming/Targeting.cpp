@@ -30,13 +30,6 @@ bool IsFallen(const VornActorBase& actor) {
   return actor.GetIsDead() || actor.GetIsIncapacitated();
 }
 
-bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
-  if (!ObjectManager::IsObjectActive(&target) || IsUntargetable(target, character)) return false;
-  if (IsFallen(character) || Distance(target.Position(), character.Position()) > range)
-    return false;
-  return !IsHidden(target) || ObjectManager::IsSameParty(&character, &target);
-}
-
 void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
   const bool isSingle = aim.Is(AreaType::Single);
   const data::SkillLevel& level = aim.Level();
@@ -71,6 +64,13 @@ ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character
 }
 
 }  // namespace
+
+bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
+  if (!ObjectManager::IsObjectActive(&target) || IsUntargetable(target, character)) return false;
+  if (IsFallen(character) || Distance(target.Position(), character.Position()) > range)
+    return false;
+  return !IsHidden(target) || ObjectManager::IsSameParty(&character, &target);
+}
 
 void Targeting::SelectTouched() {
   if (!Camera) return;
@@ -163,11 +163,11 @@ void Targeting::UpdateTargetting(VornActorBase& character, Aim& aim) {
   }
   Scratch<ActorRef> aimed;
   if (aim.IsAimSkill && aim.HasSkill()) CollectAimed(aimed, character, aim);
-  if (aimed.empty()) {
-    aim.TargetActor = {};
-  } else if (aim.Is(AreaType::Single)) {
+  if (!aimed.empty() && aim.Is(AreaType::Single)) {
     aimed.assign(1, BestSingleTarget(aimed, character));
     aim.TargetActor = aimed.front().Get();
+  } else if (!aim.IsAutoAim) {
+    aim.TargetActor = {};
   }
   Mark(aimed);
 }

@@ -12,6 +12,9 @@ class Camera;
 
 namespace battle::client {
 
+// Whether an actor can remain a target of the character.
+bool CanKeep(VornActorBase& target, VornActorBase& character, float range);
+
 // The local player's targets: the actor selected by a touch, the automatic target that the last
 // attack has left, and the actors that the present aim would hit.
 class Targeting : public engine::Tracked {

@@ -36,6 +36,7 @@ GearComparison::GearComparison(const OwnInventory& inventory, const data::Equipm
   const auto current = currentId > 0 ? InventoryHelper::GetEquipment(currentId) : nullptr;
   if (current) Current = StatisticsOf(*current);
   const bool changesClass = candidate.SubType == net::EquipmentSubType::Weapon && current &&
+                            currentId != InventoryHelper::DEFAULT_WEAPON_ID &&
                             !IsOfSameClass(*current, candidate);
   IsBetter = !changesClass && (!current || current->Rarity < candidate.Rarity);
 }

@@ -20,7 +20,8 @@ struct GearComparison {
   Statistics Offered = {};
   Statistics Current = {};
   // Whether it should be put on: its place is empty, or it has a higher rarity. A weapon of another
-  // class is never better, because it would also change the class and its skills.
+  // class is not better than one that was found, because it would also change the class and its
+  // skills.
   bool IsBetter = false;
 
   GearComparison(const OwnInventory& inventory, const data::Equipment& candidate);

@@ -115,6 +115,7 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   Entry& entry = m_Items.emplace_back();
   entry.Loot = loot;  // an assignment keeps the uid, unlike the copy constructor
   entry.Rarity = description->Rarity;
+  if (battle::Backpack::IsWearable(loot.ItemType)) entry.Place = description->SubType;
   entry.Cell = m_ItemTemplatePool->GetObject<LootCell>();
   entry.Cell->GetObject().SetParent(m_Container, false);
   entry.Cell->Button->Setup(loot.UID);
@@ -183,17 +184,13 @@ void VornLayerDropList::DialogShow() {
     DialogHide();
     return;
   }
-  if (!IsVisible()) {
-    StopPicking();
-    m_Chosen.clear();
-  }
+  if (!IsVisible()) StopPicking();
   m_HasChanged = true;
   ZarnBaseDialog::DialogShow();
 }
 
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
-  TakeChosen();
   if (m_HasChanged) FindItemForAutoLoot();
   if (!m_Picking.Cell || m_Picking.IsRequested) return;
   const bool hasBegun = m_Picking.Waited > 0;
@@ -208,16 +205,16 @@ void VornLayerDropList::OnUpdate() {
   m_Picking.Cell->ShowDelay(0);
   m_Picking.Waited = 0;
   m_Picking.IsRequested = IsOwnCharacterReady();
-  Take(m_Picking.Cell->Button->Index());
+  OnItemClick(m_Picking.Cell->Button->Index());
 }
 
 void VornLayerDropList::FindItemForAutoLoot() {
   m_HasChanged = false;
-  const auto wanted = std::ranges::find_if(m_Items, [this](const Entry& entry) {
-    return !m_Discarded.contains(entry.Loot.ItemId) &&
-           battle::client::IsWantedForAutoLoot(entry.Loot, *m_Inventory, *m_SettingData);
+  const std::vector<const Entry*> wanted = Choose([this](const net::SlotData& loot) {
+    return !m_Discarded.contains(loot.ItemId) &&
+           battle::client::IsWantedForAutoLoot(loot, *m_Inventory, *m_SettingData);
   });
-  const engine::Ref<LootCell> cell = wanted == m_Items.end() ? nullptr : wanted->Cell;
+  const engine::Ref<LootCell> cell = wanted.empty() ? nullptr : wanted.front()->Cell;
   if (cell == m_Picking.Cell) return;
   StopPicking();
   m_Picking.Cell = cell;
@@ -228,35 +225,41 @@ void VornLayerDropList::StopPicking() {
   m_Picking = {};
 }
 
-void VornLayerDropList::TakeChosen() {
-  const std::vector<int> chosen = std::exchange(m_Chosen, {});
-  if (chosen.empty()) return;
-  const auto fits = [this](int uid) {
-    const net::SlotData* loot = Find(uid);
-    return loot != nullptr && battle::client::HasRoomFor(*loot, *m_Inventory);
-  };
-  const auto next = std::ranges::find_if(chosen, fits);
-  if (next == chosen.end()) return Take(chosen.front());  // the answer tells why it fails
-  const auto isGain = [&](int uid) {
-    return fits(uid) && (!battle::Backpack::IsWearable(Find(uid)->ItemType) ||
-                         battle::client::IsUpgrade(*Find(uid), *m_Inventory));
-  };
-  if (std::ranges::none_of(chosen, isGain)) return Take(*next);
-  for (const int uid : chosen) {
-    if (isGain(uid)) Take(uid);
+std::vector<const VornLayerDropList::Entry*> VornLayerDropList::Choose(
+    const std::function<bool(const net::SlotData&)>& isWanted) const {
+  std::vector<const Entry*> chosen;
+  for (const Entry& entry : m_Items) {
+    if (!isWanted(entry.Loot)) continue;
+    const auto rival = std::ranges::find_if(
+        chosen, [&](const Entry* other) { return entry.Place && entry.Place == other->Place; });
+    if (rival == chosen.end()) {
+      chosen.push_back(&entry);
+    } else if (entry.Rarity > (*rival)->Rarity) {
+      *rival = &entry;
+    }
   }
+  return chosen;
 }
 
-void VornLayerDropList::Take(int uid) {
-  const net::SlotData* loot = Find(uid);
-  if (loot == nullptr || battle::IsObserving() || !IsOwnCharacterReady()) return;
-  // A copy, because an offline match answers within the call, which removes the entry.
-  m_LootItemCallback(*loot->Clone());
+void VornLayerDropList::TakeGains() {
+  const auto isGain = [this](const net::SlotData& loot) {
+    return battle::Backpack::IsWearable(loot.ItemType)
+               ? battle::client::IsUpgrade(loot, *m_Inventory)
+               : battle::client::HasRoomFor(loot, *m_Inventory);
+  };
+  std::vector<int> uids;
+  for (const Entry* entry : Choose(isGain)) uids.push_back(entry->Loot.UID);
+  for (const int uid : uids) OnItemClick(uid);
+  const auto isWearable = [](const Entry& entry) { return entry.Place.has_value(); };
+  if (uids.empty() && !std::ranges::all_of(m_Items, isWearable))
+    m_Inventory->OnRefused(net::InventoryResponseCode::InventoryFull);
 }
 
-const net::SlotData* VornLayerDropList::Find(int uid) const {
+void VornLayerDropList::OnItemClick(int uid) {
   const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
-  return entry == m_Items.end() ? nullptr : &entry->Loot;
+  if (entry == m_Items.end() || battle::IsObserving() || !IsOwnCharacterReady()) return;
+  // A copy, because an offline match answers within the call, which removes the entry.
+  m_LootItemCallback(*entry->Loot.Clone());
 }
 
 void VornLayerDropList::ToggleDropList() {

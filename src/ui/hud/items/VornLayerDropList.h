@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -14,6 +15,7 @@
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/inventory/ItemEnums.h"
 #include "net/protocol/inventory/SlotData.h"
 
@@ -42,9 +44,9 @@ class LootCell;
 namespace ui {
 
 // The loot within reach: things on the ground, and the contents of a searched container. Tapping an
-// entry requests it, and the key taps all that are in view. While the list is open, items are also
-// requested automatically, according to the player's settings. Two entries are the same if both uid
-// and item id are equal.
+// entry requests it, and the key requests all that is a gain. While the list is open, items are
+// also requested automatically, according to the player's settings. Two entries are the same if
+// both uid and item id are equal.
 class VornLayerDropList : public framework::ZarnBaseDialog {
  public:
   engine::Event<const net::SlotData&> m_LootItemCallback;
@@ -72,7 +74,10 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void OnUpdate() override;
 
-  void OnItemClick(int uid) { m_Chosen.push_back(uid); }
+  void OnItemClick(int uid);
+  // Requests what there is room for, and the best equipment for each place if it is better than
+  // what is worn.
+  void TakeGains();
   // Collapses or expands the list. Nothing is picked up automatically while it is collapsed.
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
@@ -82,13 +87,14 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   FIELDS(BASE(ZarnBaseDialog), m_ItemTemplatePool, m_Container, m_ScrollRect, m_DropListPanel,
          m_ToggleIcon, RecommendSign, RecommendButton, CloseWindowButton)
   OPERATIONS(&VornLayerDropList::ToggleDropList, &VornLayerDropList::OnRecommendPointerUp,
-             &VornLayerDropList::OnCloseWindowButtonClick)
+             &VornLayerDropList::OnCloseWindowButtonClick, &VornLayerDropList::TakeGains)
 
  private:
   struct Entry {
     net::SlotData Loot;
     engine::Ref<LootCell> Cell;
     net::ItemRarity Rarity = {};
+    std::optional<net::EquipmentSubType> Place;  // where it is worn
   };
   // The entry that will be picked up next, or was requested already.
   struct Picking {
@@ -99,11 +105,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
 
   void Add(const net::SlotData& loot);
   void RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved);
-  // Requests what was tapped in this frame. Equipment that is no upgrade would replace something
-  // better, and a weapon of another class the player's skills. So it is taken only on its own.
-  void TakeChosen();
-  void Take(int uid);
-  const net::SlotData* Find(int uid) const;
+  // The entries that pass the test, the oldest first. Of those for the same place, only the best.
+  std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
   void UpdateGrid();
   void SortItem();
   void FindItemForAutoLoot();
@@ -112,7 +115,6 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // the oldest first
-  std::vector<int> m_Chosen;  // uids
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.
