@@ -324,7 +324,9 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
 }
 
-TEST_F(WholeMatchTest, EachTapBuysTakesAndUsesSomethingHoweverQuickTheFingerIs) {
+class QuickTapsTest : public WholeMatchTest {};
+
+TEST_F(QuickTapsTest, EachBuysTakesOrUsesSomethingHoweverQuickTheFingerIs) {
   constexpr int32_t Curry = 1002, SportsDrink = 1005;
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

@@ -307,18 +307,18 @@ TEST_F(MarketTest, ThePlayerFiltersOffersAndLooksThingsUp) {
   EXPECT_EQ(asks("Epic"), "0 ItemType=1 Sort=1 SubType=11 Rarity=4;");
   EXPECT_EQ(asks("TradePost/Material"), "0 ItemType=3 Sort=1 Rarity=4;");
 
-  ann.Type("SearchInputField", "ca");
+  ann.Type("SearchInputField", "si");
   ann.Tap("TradePost/Material");
   EXPECT_FALSE(ann.Shows("SearchPanel"));
-  ann.Type("SearchInputField", "rd p");
+  ann.Type("SearchInputField", "ngle c");
   ann.Tap("SearchAllToggle");
-  EXPECT_TRUE(ann.Shows("Card Pack"));
+  EXPECT_TRUE(ann.Shows("Single Card"));
   Picture("market-search");
   ann.Tap("SearchAllToggle");
   EXPECT_TRUE(ann.Shows("NothingFound"));
   ann.Tap("SearchAllToggle");
   asked.clear();
-  EXPECT_EQ(asks("Card Pack"), "0 Sort=1 Rarity=4 Id=3105;");
+  EXPECT_EQ(asks("Single Card"), "0 Sort=1 Rarity=4 Id=3105;");
   ann.Tap("RarityButton");
   EXPECT_EQ(asks("RarityPanel/All"), "0 Sort=1 Id=3105;");
   ann.Find("SearchInputField")->GetComponent<engine::InputField>()->Clear();

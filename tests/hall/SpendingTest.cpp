@@ -159,6 +159,12 @@ constexpr struct {
      }},
 };
 
+struct Finger {
+  int Taps;
+  double Interval;  // in seconds
+  double Delay;     // of the lobby
+};
+
 class SpendingTest : public HallTest {
  protected:
   void Step() override {
@@ -222,6 +228,27 @@ class SpendingTest : public HallTest {
     }
     m_Frame = 0.04;
     phone.Wait(1.5);
+  }
+  // Taps through the steps of a payment. The finger hurries only at the last two of them.
+  void PayOnce(Phone& phone, const std::string& name, const std::vector<std::string>& steps,
+               const Finger& finger) {
+    SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
+                                finger.Taps, finger.Interval, finger.Delay));
+    try {
+      phone.Reach("SubMenuButton");
+      if (!phone.CanTap(steps[0])) phone.Tap("SubMenuButton");
+      for (std::size_t i = 0; i + 2 < steps.size(); ++i) phone.Tap(steps[i]);
+      Lobby().Make({.Delay = finger.Delay});
+      m_Payments = 0;
+      TapQuickly(phone, steps[steps.size() - 2], finger.Taps, finger.Interval);
+      EXPECT_EQ(m_Payments, 0) << "nobody has seen the question yet";
+      TapQuickly(phone, steps.back(), finger.Taps, finger.Interval);
+      EXPECT_EQ(m_Payments, 1);
+      Picture("spent-" + name);
+    } catch (const std::runtime_error& error) {
+      ADD_FAILURE() << error.what();
+    }
+    Settle(phone);
   }
   void Settle(Phone& phone) {
     Lobby().Make({});
@@ -381,13 +408,10 @@ const struct {
      {"OpenChat", "ChatWindow/AllTab", "ChatWindow/MessageField = Hello", "ChatWindow/SendButton"}},
 };
 
-constexpr struct {
-  int Taps;
-  double Interval;  // in seconds
-  double Delay;     // of the lobby
-} Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0}, {3, 0, 0.2},   {2, 0.06, 0},
-               {2, 0.28, 0}, {3, 0.15, 0.2}, {2, 0, 0.2},  {3, 0.06, 0},  {2, 0.28, 0.2},
-               {3, 0.15, 0}, {2, 0.06, 0.2}, {3, 0, 0},    {2, 0.15, 0.2}};
+constexpr Finger Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0},   {3, 0, 0.2},
+                              {2, 0.06, 0}, {2, 0.28, 0},   {3, 0.15, 0.2}, {2, 0, 0.2},
+                              {3, 0.06, 0}, {2, 0.28, 0.2}, {3, 0.15, 0},   {2, 0.06, 0.2},
+                              {3, 0, 0},    {2, 0.15, 0.2}};
 
 TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Phone& ann = EnterRich();
@@ -395,25 +419,17 @@ TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Lobby().Get<peer::Calendars>().IsOpen = true;
   Lobby().ProfileOf(1).Calendars = {{.Id = 3, .Day = 9}};
   ann.GetHall().Lobby.Check();
-  for (std::size_t turn = 0; const auto& [name, steps] : Ways) {
-    const auto& finger = Fingers[turn++ % std::size(Fingers)];
-    SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
-                                finger.Taps, finger.Interval, finger.Delay));
-    try {
-      ann.Reach("SubMenuButton");
-      if (!ann.CanTap(steps[0])) ann.Tap("SubMenuButton");
-      for (std::size_t i = 0; i + 2 < steps.size(); ++i) ann.Tap(steps[i]);
-      Lobby().Make({.Delay = finger.Delay});
-      m_Payments = 0;
-      TapQuickly(ann, steps[steps.size() - 2], finger.Taps, finger.Interval);
-      EXPECT_EQ(m_Payments, 0) << "nobody has seen the question yet";
-      TapQuickly(ann, steps.back(), finger.Taps, finger.Interval);
-      EXPECT_EQ(m_Payments, 1);
-      Picture(std::string("spent-") + name);
-    } catch (const std::runtime_error& error) {
-      ADD_FAILURE() << error.what();
-    }
-    Settle(ann);
+  for (std::size_t turn = 0; const auto& [name, steps] : Ways)
+    PayOnce(ann, name, steps, Fingers[turn++ % std::size(Fingers)]);
+}
+
+class QuickPaymentTest : public SpendingTest {};
+
+TEST_F(QuickPaymentTest, AQuestionIsAnsweredOnceAtAnyPace) {
+  Phone& ann = EnterRich();
+  for (const double interval : {0.05, 0.2, 0.4, 0.8}) {
+    for (const double delay : {0.0, 0.1, 0.3})
+      PayOnce(ann, Ways[0].Name, Ways[0].Steps, {2, interval, delay});
   }
 }
 

@@ -152,7 +152,8 @@ TEST_F(ItemsTest, AnyGearFillsAnEmptyPlaceAndThenOnlyRarerGearOfTheSameClassRepl
     for (const auto& offered : all) {
       if (offered->SubType != held->SubType) continue;
       const bool isWeapon = held->SubType == net::EquipmentSubType::Weapon;
-      const bool keepsClass = !isWeapon || held->Skills.Items().back()->Id == offered->Skills.Items().back()->Id;
+      const bool keepsClass =
+          !isWeapon || held->Skills.Items().back()->Id == offered->Skills.Items().back()->Id;
       EXPECT_EQ(isBetter(*offered), keepsClass && offered->Rarity > held->Rarity)
           << held->Name << " " << offered->Name;
     }
