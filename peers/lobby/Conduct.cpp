@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "Matches.h"
 #include "Periods.h"
-#include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/core/Time.h"
@@ -35,9 +33,6 @@ engine::Shared<data::BehaviorRank> BandOf(int32_t rating) {
 LOBBY_FEATURE(Conduct);
 
 void Conduct::Start() {
-  m_Lobby.Get<Progress>().OnReadyForNews.Add(this,
-                                             [this](int32_t userId) { m_InHall.insert(userId); });
-  m_Lobby.OnGone.Add(this, [this](Player& player) { m_InHall.erase(player.UserId); });
   m_Lobby.Get<Periods>().OnDay.Add(this, &Conduct::Recover);
 }
 
@@ -65,10 +60,9 @@ void Conduct::Recover(Turn& turn) {
 
 void Conduct::Update() {
   FetchResults();
-  std::erase_if(m_InHall,
-                [this](int32_t userId) { return m_Lobby.Get<Matches>().IsPlaying(userId); });
-  for (const int32_t userId : m_InHall) {
-    if (m_Lobby.Read(userId).UntoldConduct != 0) Announce(m_Lobby.ProfileOf(userId));
+  for (const auto& [userId, player] : m_Lobby.Players()) {
+    const bool isNews = m_Lobby.Read(userId).UntoldConduct != 0;
+    if (player.IsListening && isNews) Announce(m_Lobby.ProfileOf(userId));
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -45,8 +44,6 @@ class Conduct : public LobbyFeature {
   std::shared_ptr<engine::HttpRequest> m_Request;
   double m_NextFetch = 0;
   std::optional<std::size_t> m_ResultsRead;
-  std::set<int32_t>
-      m_InHall;  // Players whose hall has loaded and who have not started a match since.
 };
 
 }  // namespace peer

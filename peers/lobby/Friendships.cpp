@@ -42,7 +42,7 @@ class Friendships : public LobbyFeature {
     response.Friends = Entries::New();
     response.FriendsOnLine = Entries::New();
     for (const auto& entry : FriendsOf(player.UserId)) {
-      const bool isPlaying = entry->IsOnline && m_Lobby.Get<Matches>().IsPlaying(entry->UserId);
+      const bool isPlaying = entry->IsOnline && m_Lobby.Get<Matches>().SecondsAway(entry->UserId);
       (isPlaying ? response.FriendsOnLine : response.Friends).Add(entry);
     }
     for (const int32_t userId : m_Lobby.Read(player.UserId).FriendRequests) {

@@ -1,6 +1,7 @@
 #include "CustomRooms.h"
 #include "LobbyFeature.h"
 #include "Matches.h"
+#include "Onboarding.h"
 #include "Parties.h"
 #include "engine/core/Time.h"
 #include "net/protocol/lobby/LobbyRecords.h"
@@ -34,11 +35,12 @@ class Invitations : public LobbyFeature {
     response.All = net::List<net::Shared<net::InviteBoardPlayer>>::New();
     response.Friends = response.All.Clone();
     for (const auto& [userId, other] : m_Lobby.Players()) {
-      if (userId == player.UserId || !other.IsInHall) continue;
+      const auto away = m_Lobby.Get<Matches>().SecondsAway(userId);
+      if (userId == player.UserId || !other.IsInHall || !(away || CanAnswer(other))) continue;
       const auto entry = net::New<net::InviteBoardPlayer>();
       entry->UserData = m_Lobby.Introduce(userId);
       entry->InviteBoardPlayerType = StatusOf(other);
-      entry->CooldownInviteLeft = SecondsLeft(player.UserId, userId);
+      entry->CooldownInviteLeft = away ? float(*away) : SecondsLeft(player.UserId, userId);
       (AreFriends(player.UserId, userId) ? response.Friends : response.All).Add(entry);
     }
     return response;
@@ -46,9 +48,9 @@ class Invitations : public LobbyFeature {
 
   net::UserInviteResponse Invite(Player& player, const net::UserInviteRequest& request) {
     const Player* guest = m_Lobby.Find(request.UserId);
-    if (guest == nullptr || guest == &player || StatusOf(*guest) != Status::UserInviteData_None) {
-      throw Refusal{Refusal::PlayerIsBusy};
-    }
+    const bool isFree = guest != nullptr && guest != &player && CanAnswer(*guest) &&
+                        StatusOf(*guest) == Status::UserInviteData_None;
+    if (!isFree) throw Refusal{Refusal::PlayerIsBusy};
     const std::size_t members = m_Lobby.Get<Parties>().MembersWith(player.UserId).size();
     if (members >= Party::MaxMembers) throw Refusal{Refusal::PartyIsFull};
     m_Lobby.Get<CustomRooms>().CheckInvitation(player.UserId, guest->UserId);
@@ -76,8 +78,13 @@ class Invitations : public LobbyFeature {
     return m_Lobby.Get<Parties>().Join(player.UserId, request.InviterId, invitation.mapped().Mode);
   }
 
+  // Not while the player's hall is loading or the game is being introduced.
+  bool CanAnswer(const Player& player) const {
+    return player.IsListening && !m_Lobby.Get<Onboarding>().IsTeaching(player.UserId);
+  }
+
   Status StatusOf(const Player& player) const {
-    if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) return Status::UserInviteData_Battle;
+    if (m_Lobby.Get<Matches>().SecondsAway(player.UserId)) return Status::UserInviteData_Battle;
     const bool isInParty = m_Lobby.Get<Parties>().Find(player.UserId) != nullptr;
     return isInParty ? Status::UserInviteData_Party : Status::UserInviteData_None;
   }

@@ -44,9 +44,9 @@ LOBBY_FEATURE(Matches);
 Matches::Matches(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
   Hear({Systems::GamePlaySystem, net::Gameplay::MessageId::UpdateMatchCompletedRequest},
        &Matches::OnCompleted);
-  lobby.OnDescribe.Add(this, [this](net::UserData& user) {
-    user.UserState = IsPlaying(user.UserId) ? InMatchState : 0;
-  });
+  lobby.OnDescribe.Add(this,
+                       [this](net::UserData& user) { user.UserState = StateOf(user.UserId); });
+  lobby.OnSignIn.Add(this, [this](Player& player, auto&) { TakeBack(player.UserId); });
 }
 
 void Matches::UseLauncher(BattleLauncher launcher) {
@@ -65,7 +65,7 @@ void Matches::Open(Plan plan) {
   for (const auto& party : plan.Parties) {
     for (const auto& member : party->UserGameDataList) {
       m_MatchOf[member->Data->UserId] = match;
-      TellState(member->Data->UserId);
+      SendOut(member->Data->UserId, match);
       Announce(member->Data->UserId);
     }
   }
@@ -121,11 +121,33 @@ int32_t Matches::MapFor(const Plan& plan) const {
 
 void Matches::ReleaseFrom(int32_t match, int32_t userId) {
   const auto present = m_MatchOf.find(userId);
-  if (present != m_MatchOf.end() && present->second == match) Release(userId);
+  if (present != m_MatchOf.end() && present->second == match) m_MatchOf.erase(present);
 }
 
 void Matches::Release(int32_t userId) {
-  if (m_MatchOf.erase(userId) > 0) TellState(userId);
+  m_MatchOf.erase(userId);
+  TakeBack(userId);
+}
+
+std::optional<double> Matches::SecondsAway(int32_t userId) const {
+  const auto visit = m_VisitOf.find(userId);
+  if (visit == m_VisitOf.end()) return std::nullopt;
+  return engine::Time::Now() - visit->second.Since;
+}
+
+void Matches::SendOut(int32_t userId, int32_t match) {
+  if (Player* player = m_Lobby.Find(userId)) player->IsListening = false;
+  // Who still reads the last result comes back from that match first.
+  if (m_VisitOf.try_emplace(userId, Visit{match, engine::Time::Now()}).second) TellState(userId);
+}
+
+void Matches::TakeBack(int32_t userId) {
+  if (m_VisitOf.erase(userId) == 0) return;
+  IsPlaying(userId) ? SendOut(userId, m_MatchOf.at(userId)) : TellState(userId);
+}
+
+uint8_t Matches::StateOf(int32_t userId) const {
+  return m_VisitOf.contains(userId) ? InMatchState : 0;
 }
 
 // Normally a match that everybody has left continues until the characters are beaten, because that
@@ -156,6 +178,7 @@ net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,
 
 void Matches::Start() {
   m_Lobby.Get<Presence>().OnJoin.Add(this, &Matches::OnJoin);
+  m_Lobby.Get<Progress>().OnListening.Add(this, &Matches::TakeBack);
 }
 
 void Matches::Update() {
@@ -163,7 +186,9 @@ void Matches::Update() {
 }
 
 void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
-  Release(player.UserId);
+  const auto visit = m_VisitOf.find(player.UserId);
+  if (visit != m_VisitOf.end()) ReleaseFrom(visit->second.Match, player.UserId);
+  TakeBack(player.UserId);
 }
 
 void Matches::OnJoin(Player& player, net::JoinLobbyResponse&) {
@@ -187,7 +212,7 @@ void Matches::TellThatThereIsNone(int32_t userId) {
 void Matches::End(int32_t match, bool hasFailed) {
   const auto ended = m_Matches.extract(match);
   for (const int32_t userId : PlayersOf(match)) {
-    Release(userId);
+    m_MatchOf.erase(userId);
     if (hasFailed) ended.mapped().Planned.OnFailed(userId);
     TellThatThereIsNone(userId);
   }
@@ -206,8 +231,8 @@ void Matches::TellState(int32_t userId) {
   if (player == nullptr) return;
   net::GameStateUpdateBroadcast state;
   state.UserId = userId;
-  state.UserState = IsPlaying(userId) ? InMatchState : 0;
-  TellHall(player->Channel, net::User::MessageId::GameStateUpdateBroadcast, state, userId);
+  state.UserState = StateOf(userId);
+  TellHall(player->Channel, net::User::MessageId::GameStateUpdateBroadcast, state);
 }
 
 }  // namespace peer

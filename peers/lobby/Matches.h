@@ -40,7 +40,12 @@ class Matches : public LobbyFeature {
   int32_t MapFor(const Plan& plan) const;
   // True from the time when a match is found, as long as it would take the player.
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
-  // The player is done with the match. It continues.
+  // The player leaves the hall for this match. 0 is one that was ordered by hand.
+  void SendOut(int32_t userId, int32_t match = 0);
+  // For how many seconds the player has been away from the hall because of a match. This includes
+  // reading the result. None in the hall.
+  std::optional<double> SecondsAway(int32_t userId) const;
+  // The player is in the hall and done with any match. The match continues.
   void Release(int32_t userId);
   // Returns a party in the format for the battle server.
   net::Shared<net::PartyGameData> DescribeParty(
@@ -58,7 +63,15 @@ class Matches : public LobbyFeature {
     uint16_t Port = 0;                         // 0 until the start
   };
 
+  struct Visit {
+    int32_t Match = 0;
+    double Since = 0;
+  };
+
   void OnCompleted(Player& player, const net::EmptyRequest& request);
+  // The player is in the hall again. There may already be the next match.
+  void TakeBack(int32_t userId);
+  uint8_t StateOf(int32_t userId) const;
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
   // If many matches are running, cancels the oldest one that all players have left.
   void CancelAbandoned();
@@ -73,6 +86,7 @@ class Matches : public LobbyFeature {
 
   std::optional<SupervisorPeer> m_Supervisor;
   std::map<int32_t, int32_t> m_MatchOf;      // by user id
+  std::map<int32_t, Visit> m_VisitOf;        // by user id, of those who are away from the hall
   std::map<int32_t, int32_t> m_LastMatchOf;  // also contains players who have returned
   std::map<int32_t, Match> m_Matches;
   int32_t m_LastMatch = 0;

@@ -45,6 +45,7 @@ int Matchmaking::SendAllTo(uint16_t port) {
     if (!player.IsInHall || m_Lobby.Get<Matches>().IsPlaying(userId)) continue;
     CallOff(userId);
     Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast("127.0.0.1", port, 0));
+    m_Lobby.Get<Matches>().SendOut(userId);
     ++count;
   }
   return count;

@@ -25,6 +25,10 @@ Onboarding::Onboarding(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::Onboardi
   });
 }
 
+bool Onboarding::IsTeaching(int32_t userId) const {
+  return TeachesNewcomers && IndexOf(userId) < LastStep();
+}
+
 void Onboarding::Start() {
   m_Lobby.Get<Progress>().OnMatchPlayed.Add(this, &Onboarding::OnMatchPlayed);
 }

@@ -22,6 +22,9 @@ class Onboarding : public LobbyFeature {
   // Returns the last checkpoint that the player has reached.
   int32_t IndexOf(int32_t userId) const { return m_Lobby.Read(userId).OnboardingIndex; }
 
+  // Whether the tutorial or the tour keeps the player from everything else.
+  bool IsTeaching(int32_t userId) const;
+
   void Start() override;
 
  private:

@@ -67,7 +67,8 @@ void Clear(Profile& profile, std::vector<int32_t>& worn,
   });
 }
 
-// Changes what the classes of an account wear, and removes rented items when they expire.
+// Changes what the classes of an account wear, and removes rented items when they have expired and
+// the player can be told.
 class Outfits : public LobbyFeature {
  public:
   explicit Outfits(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -76,14 +77,15 @@ class Outfits : public LobbyFeature {
     Serve(Ids::EquipSkinRequest, &Outfits::EquipSkin);
     Serve(Ids::UserSelectLoadoutRequest, &Outfits::SelectLoadout);
     Serve(Ids::ConvertRentalRequest, &Outfits::Convert);
-    lobby.OnSignIn.Add(this, [this](Player& player, auto&) { CollectRentals(player); });
   }
 
   void Update() override {
     const double now = engine::Time::UnscaledNow();
     if (now < m_NextLook) return;
     m_NextLook = now + 1;
-    for (auto& [userId, player] : m_Lobby.Players()) CollectRentals(player);
+    for (auto& [userId, player] : m_Lobby.Players()) {
+      if (player.IsListening) CollectRentals(player);
+    }
   }
 
  private:

@@ -14,6 +14,7 @@ struct Player {
   net::SystemAddress Address;  // empty for the extras of tests
   bool IsInHall = false;       // also true during a match, because the avatar stays
   bool IsInformed = false;     // the game knows its party, its room and its match
+  bool IsListening = false;    // the hall has loaded, so the player sees what the game is told
   bool IsVip = false;          // as the game knows it
   int32_t Channel = 1;
   engine::Vector3 Position;

@@ -100,7 +100,8 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
     news.RankUpOrDown = std::max(known, 1);
   }
   Tell(player.UserId, Ids::LevelUpResponse, news);
-  OnReadyForNews(player.UserId);
+  player.IsListening = true;
+  OnListening(player.UserId);
   if (news.Level == 0) return;
 
   net::LevelUpAPBroadcast rise;

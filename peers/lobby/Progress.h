@@ -14,8 +14,8 @@ class Progress : public LobbyFeature {
  public:
   static constexpr int32_t PlacementMatches = 5;  // ranked matches before the first tier is shown
 
-  // Raised when a player's hall has loaded, so that messages will be seen.
-  engine::Event<int32_t> OnReadyForNews;
+  // Raised when a player's hall has loaded, and after each reconnect in the hall.
+  engine::Event<int32_t> OnListening;
 
   // Raised after the result has been credited.
   engine::Event<const net::UserEndMatchData&> OnMatchPlayed;

@@ -80,7 +80,8 @@ void MatchExit::ReturnToCommunityHall() {
   if (ClientModule()->IsConnected(net::BattleChannel))
     Send<Gameplay>(Id::UserLeaveRequest, net::EmptyRequest());
   // After a result, the party may already have called the player to the next match.
-  if (!MatchState::IsOver()) social::OngoingMatch::Finish();
+  if (!MatchState::IsOver()) social::OngoingMatch::GiveUp();
+  social::OngoingMatch::Return();
   EndMatch();
   ui::OpenLayer(ui::HallLayer);
 }
@@ -105,7 +106,7 @@ void MatchExit::Abort(const std::string& reason) {
   if (MatchState::IsOver()) return;
   ReportQuit();
   EndMatch();
-  social::OngoingMatch::Finish();
+  social::OngoingMatch::GiveUp();
   OnAborted();
   ui::HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), engine::EscapeMarkup(reason),

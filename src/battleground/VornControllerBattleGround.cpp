@@ -77,9 +77,7 @@ engine::Routine VornControllerBattleGround::Initialize() {
 }
 
 void VornControllerBattleGround::InitializeSystem() {
-  social::PartySetupManager& party = social::PartySetupManager::I();
-  party.Init();
-  party.SetCanInvite(false);
+  social::PartySetupManager::I().Init();
 }
 
 void VornControllerBattleGround::CheckOnboarding(OnboardingScene scene) {

@@ -36,7 +36,8 @@ void OpenBattleLayer(const std::string& gameId) {
 
 void GiveUpBattle() {
   online::ClientModule()->Disconnect(net::BattleChannel);
-  social::OngoingMatch::Finish();
+  social::OngoingMatch::GiveUp();
+  social::OngoingMatch::Return();
   social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
 }
 

@@ -10,6 +10,7 @@
 #include "online/authentication/VornAuthenticationManager.h"
 #include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
+#include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
 
 namespace hall {
@@ -19,15 +20,6 @@ using Ids = net::Lobby::MessageId;
 
 framework::OperationEvent& LogoutOperations() {
   return online::VornAuthenticationManager::I().OnLogoutOrDisconnected;
-}
-
-void Remember(const net::JoinLobbyResponse& response) {
-  data::VornUserCache& cache = *data::UserCache();
-  const engine::Shared<net::UserData>& self = response.FullData->Data;
-  cache.SetCurrentCharacterFullData(response.FullData);
-  cache.SetUserId(self->UserId);
-  cache.UserDataDict.Set(self->UserId, self);
-  if (self->SocialLink) cache.SocialLink = self->SocialLink;
 }
 
 }  // namespace
@@ -97,9 +89,19 @@ void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyRes
   }
   ShowReconnectScreen(false);
   if (std::exchange(m_HasFailed, false)) m_Messages.CloseErrorPanel();
+  social::OngoingMatch::OnLobbyInformed();
   m_LobbyResponse = response;
   Remember(*response);
   OnJoined(m_Reason);
+}
+
+void LobbyConnection::Remember(const net::JoinLobbyResponse& response) {
+  data::VornUserCache& cache = *data::UserCache();
+  const engine::Shared<net::UserData>& self = response.FullData->Data;
+  cache.SetCurrentCharacterFullData(response.FullData);
+  cache.SetUserId(self->UserId);
+  cache.UserDataDict.Set(self->UserId, self);
+  if (self->SocialLink) cache.SocialLink = self->SocialLink;
 }
 
 void LobbyConnection::Fail(const std::string& message) {

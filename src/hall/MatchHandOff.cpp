@@ -45,6 +45,7 @@ void MatchHandOff::Release() {
   GiveUpBattle();
   UsePanCamera(false);
   m_Hud.ShowAfterMatch();
+  OnReleased();
 }
 
 void MatchHandOff::UsePanCamera(bool isUsed) const {

@@ -18,6 +18,8 @@ class MatchHandOff : public engine::Tracked {
  public:
   // The battle server could not be reached. The player has been informed.
   engine::Event<> OnGivenUp;
+  // The hall is open again, whatever the reason.
+  engine::Event<> OnReleased;
 
   MatchHandOff(engine::Component& host, const HallScene& scene, HallHud& hud, PartyStage& stage,
                HallMessages& messages)

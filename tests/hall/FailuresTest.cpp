@@ -122,6 +122,18 @@ TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttemp
   EXPECT_TRUE(CanSearch(ann));
 }
 
+TEST_F(HallFailuresTest, AnotherMatchAtTheAddressOfTheLastOneIsFollowed) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  for (int match = 0; match < 2; ++match) {
+    EXPECT_EQ(Lobby().Get<peer::Matchmaking>().SendAllTo(40000), 1);
+    EXPECT_THAT(ErrorOf(ann, 120), HasSubstr("connection to the match")) << match;
+    ann.Tap("VornLayerErrorPanel/AcceptButton");
+    ann.LoseConnection();
+    ann.Wait(1);
+  }
+}
+
 TEST_F(HallFailuresTest, AMatchThatFallsThroughWhileConnectingIsNotTriedAgain) {
   Phone& ann = Enter();
   m_Frame = 0.1;

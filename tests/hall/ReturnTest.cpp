@@ -198,6 +198,54 @@ TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
   for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
 }
 
+TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndNoInvitationIsLost) {
+  Phone& cho = Enter();
+  const auto expectMinutes = [&](int minutes) {
+    cho.Tap("InviteBtn");
+    cho.Reach("VornLayerInviteBoard/CloseButton");
+    EXPECT_THAT(cho.TextOf("VornLayerInviteBoard/PlayerStatus"),
+                testing::HasSubstr(
+                    engine::Format("{0} {1} ", data::LocalizeSystem::Get("IN_BATTLE"), minutes)));
+    cho.Tap("VornLayerInviteBoard/CloseButton");
+  };
+  const std::string busy = data::ErrorMessageSystem::I().Get(peer::Refusal::PlayerIsBusy);
+  const std::string sent = data::LocalizeSystem::Get("INVITE_SUCCESS");
+  const auto invite = [&](const std::string& answer) {
+    cho.Use();
+    social::PartySetupManager::I().InviteParty(2);
+    EXPECT_TRUE(cho.WaitFor([&] { return cho.Shows(answer); }, 3)) << answer;
+  };
+  EXPECT_FALSE(cho.Shows("ActorState/Icon"));
+  ann.Use();
+  social::PartySetupManager::I().LeaveParty();
+  bob.Tap("OpenBtn");
+  bob.Tap("StartBtn");
+  Await(bob, "no match is found", [&] { return bob.Shows("StartingMatchRoot"); });
+  const double start = m_Time;
+  AwaitMatch(bob);
+  AwaitLanding(bob);
+  EXPECT_TRUE(cho.Shows("ActorState/Icon"));
+  Picture("hall-in-match");
+  const auto minutes = int(std::ceil((m_Time - start) / 60));
+  expectMinutes(minutes);
+  invite(busy);
+
+  for (int blow = 0; blow < 2; ++blow) Strike(bob);
+  bob.Reach("VornLayerResult/StepButton");
+  bob.Wait(60);
+  EXPECT_TRUE(cho.Shows("ActorState/Icon"));
+  expectMinutes(minutes + 1);
+  invite(busy);
+
+  bob.Tap("VornLayerResult/ExitButton");
+  invite(busy);
+  bob.AwaitHall();
+  cho.Wait(0.5);
+  EXPECT_FALSE(cho.Shows("ActorState/Icon"));
+  invite(sent);
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("VornLayerInviteCard/AcceptButton"); }, 3));
+}
+
 TEST_F(CalledToMatchTest, TheEndOfAMatchIsToldWithinSecondsAndLeadsToTheHall) {
   LandTogether();
   bob.SetPlugged(false);

@@ -61,6 +61,7 @@ class School {
   peer::Player& AddExtra(int32_t userId) {
     peer::Player& extra = Lobby().Admit(userId);
     Lobby().Get<peer::Presence>().Enter(extra);
+    extra.IsListening = true;
     return extra;
   }
 

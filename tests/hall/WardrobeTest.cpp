@@ -247,5 +247,41 @@ TEST_F(WardrobeTest, ARentalEndsAndAYearsRentalIsKept) {
   EXPECT_EQ(std::ranges::find(left, StrawHat, &peer::Profile::Item::ItemId)->ExpireDate, 0);
 }
 
+TEST_F(WardrobeTest, ARentalThatEndsWhileNobodyLooksIsToldInTheNextHall) {
+  const auto rent = [&] {
+    peer::Profile::Item rental = peer::Goods("Equipment", PartyHat);
+    rental.ExpireDate = int32_t(engine::Time::UnixSeconds() + 3600);
+    Lobby();
+    rental.ExpireDate = int32_t(peer::Clock::Now() + 3600);
+    peer::Give(Lobby().ProfileOf(1), rental);
+  };
+  const auto isTold = [](Phone& phone) {
+    return phone.WaitFor([&] { return phone.Shows("ItemToast/DescriptionText"); }, 5) &&
+           phone.TextOf("ItemToast/DescriptionText").ends_with("is Expired");
+  };
+  rent();
+  Phone& ann = Enter();
+  ann.Close();
+  Lobby();
+  peer::Clock::MoveOn(1);
+  ann.Start();
+  ann.SignIn();
+  ann.AwaitHall();
+  EXPECT_TRUE(isTold(ann)) << "the game was closed";
+
+  rent();
+  ann.LoseConnection();  // the game gets the new data when it joins again
+  ann.Wait(1);
+  ann.Tap("PracticeRoomButton");
+  ann.Tap("PracticeRoomChoice");
+  ann.Reach("SkillButtons/Attack");
+  Lobby();
+  peer::Clock::MoveOn(1);
+  ann.Wait(2);
+  ann.Tap("CommunityHallButton");
+  ann.AwaitHall();
+  EXPECT_TRUE(isTold(ann)) << "the player was practising";
+}
+
 }  // namespace
 }  // namespace hall

@@ -86,6 +86,24 @@ TEST_F(MiniGameTest, PaysForAScoreThatWasReachedWithoutAConnection) {
   EXPECT_EQ(Account().Coins, coins + 20);
 }
 
+TEST_F(MiniGameTest, PaysForThatScoreEvenAfterANewLogin) {
+  const int32_t coins = Account().Coins;
+  Open();
+  Beat(10);
+  m_Phone->SetPlugged(false);
+  m_Phone->Tap("VornLayerMiniGame/BackButton");
+  m_Phone->Wait(150);
+  m_Phone->SetPlugged(true);
+  m_Web.Make({.Path = PatchFiles, .DelayMilliseconds = 100});
+  m_Phone->Tap("VornLayerErrorPanel/AcceptButton");
+  m_Phone->SignIn();
+  ASSERT_TRUE(AwaitWeb([&] {
+    TapIfThere("VornLayerConfirmPopup/ConfirmButton");
+    return m_Phone->IsInHall();
+  })) << m_Phone->Log;
+  EXPECT_EQ(Account().Coins, coins + 20);
+}
+
 TEST_F(MiniGameTest, OffersClassesAndTheGuideAndReportsNoScoreBelowTheFirstReward) {
   Open();
   const int32_t first = Self().UserDetail->WeaponId;

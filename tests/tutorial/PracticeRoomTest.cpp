@@ -120,12 +120,25 @@ TEST_F(PracticeRoomTest, AnotherWeaponEndsBuffsAndItsSummonsWorkOnEveryVisit) {
   }
 }
 
-TEST_F(PracticeRoomTest, SendsInvitationsAndDropsThoseOfOthers) {
+TEST_F(PracticeRoomTest, InvitationsComeAndGo) {
   Phone& bob = Enter();
-  OpenRoom();
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("PracticeRoomChoice");
   bob.Use();
-  social::PartySetupManager::I().InviteParty(1);
-  EXPECT_FALSE(m_Phone->WaitFor([&] { return m_Phone->Shows("VornLayerInviteCard"); }, 3));
+  social::PartySetupManager::I().InviteParty(1);  // arrives on the way, and then in the room
+  for (const bool isAccepted : {false, true}) {
+    m_Phone->Reach("VornLayerInviteCard/AcceptButton");
+    Picture("practice-invited");
+    m_Phone->Tap(isAccepted ? "VornLayerInviteCard/AcceptButton"
+                            : "VornLayerInviteCard/RefuseButton");
+    bob.Wait(15);
+    bob.Use();
+    if (!isAccepted) social::PartySetupManager::I().InviteParty(1);
+  }
+  EXPECT_TRUE(IsInParty());
+  bob.Use();
+  social::PartySetupManager::I().LeaveParty();
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return !IsInParty(); }, 3));
 
   m_Phone->Tap("VornLayerPracticeBar/InviteButton");
   m_Phone->Tap("VornLayerInviteBoard/InviteButton");
@@ -175,6 +188,23 @@ TEST_F(PracticeRoomTest, GiftsGoToFriendsByMail) {
   EXPECT_EQ(m_Phone->TextOf("CurrentCoinText"), "90");
   ASSERT_EQ(Lobby().Read(2).Letters.size(), 1U);
   EXPECT_EQ(Lobby().Read(2).Letters[0].Gifts.at(0).Amount, 5);
+
+  const auto write = [&] {
+    m_Phone->Type("MessageInputField", "From the gym again");
+    m_Phone->Tap("SendMailBtn/Caption");
+  };
+  Lobby().Make({.IsSilent = true});
+  write();
+  EXPECT_TRUE(Reads(*m_Phone, "TIME_OUT", 12));
+  m_Phone->Wait(1);  // now the game asks in vain what it owns
+  Lobby().Make({});
+  Lobby().ProfileOf(1).Coins = 70;
+  write();
+  EXPECT_TRUE(Reads(*m_Phone, "ITEMS_CHECKING"));
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return m_Phone->TextOf("CurrentCoinText") == "70"; }, 3));
+  m_Phone->Tap("SendMailBtn/Caption");
+  EXPECT_TRUE(Reads(*m_Phone, "SEND_MAIL_SUCCESS")) << m_Phone->Log;
+  EXPECT_EQ(Lobby().Read(2).Letters.size(), 3U);
   m_Phone->Tap("VornLayerSendMail/CloseButton");
   m_Phone->Tap("VornLayerCommunityHallFriendList/CloseButton");
 }

@@ -20,8 +20,10 @@ using Ids = net::User::MessageId;
 
 LoadoutRequests::LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks)
     : m_Inventory(inventory), m_Looks(looks), m_Guard(inventory.OnBusy, inventory.OnError) {
+  inventory.OnItemExpired.Add(this, [this](const net::ItemExpireBroadcast& broadcast) {
+    Dress(data::UserCache()->UserId(), broadcast.Appearance);
+  });
   const auto lobby = online::ManagerOf<net::User::Manager>();
-  lobby->SetCallBack(Ids::ItemExpireBroadcast, this, &LoadoutRequests::OnItemExpireBroadcast);
   lobby->SetCallBack(Ids::EquipBroadcast, this,
                      &LoadoutRequests::OnLookBroadcast<net::HallEquipItemBroadcast>);
   lobby->SetCallBack(Ids::UnequipBroadcast, this,
@@ -140,16 +142,6 @@ void LoadoutRequests::ConvertRentalResponse(Reply<net::UserConvertRentalItemResp
     SetExpireDate(m_Inventory, item->Id, item->ExpireDate);
   }
   OnConvertRentalItemAfterResponse(*response);
-}
-
-void LoadoutRequests::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
-  Dress(data::UserCache()->UserId(), broadcast->Appearance);
-  if (broadcast->ItemType != "Equipment" && broadcast->ItemType != "Inventory") return;
-  const SlotRef slot = Forget(m_Inventory, broadcast->UID);
-  if (!slot) return;
-  OnItemExpired(*slot);
-  m_Inventory.OnUpdateInventory(InventoryType::Fashion);
-  m_Inventory.OnSetFittingRoomWarning();
 }
 
 template <class Broadcast>

@@ -29,7 +29,6 @@ class LoadoutRequests : public engine::Tracked {
   engine::Event<> OnAppearanceUnequip, OnAppearanceSetInventoryFull;
   engine::Event<> OnEquipCallback;  // a hair style or uniform was put on
   engine::Event<const net::UserConvertRentalItemResponse&> OnConvertRentalItemAfterResponse;
-  engine::Event<const net::SlotData&> OnItemExpired;
   engine::Event<> OnDressed;  // the player's avatar shows the look that the lobby has confirmed
 
   LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks);
@@ -56,7 +55,6 @@ class LoadoutRequests : public engine::Tracked {
   void OnSkinEquipped(const net::EquipSkinResponse& response, int32_t classId);
   void OnLoadoutSelected(const net::UserSelectLoadoutResponse& response, int32_t classId);
   void ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response);
-  void OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast);
   template <class Broadcast>
   void OnLookBroadcast(Reply<Broadcast> broadcast);
 

@@ -5,6 +5,7 @@
 #include "data/tables/ItemTables.h"
 #include "economy/AccountGuard.h"
 #include "economy/inventory/Filing.h"
+#include "economy/inventory/Wearing.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/ConvertToEnum.h"
 #include "net/protocol/player/UserFullData.h"
@@ -208,6 +209,21 @@ void VornInventoryManager::OnClaimRequest(int32_t tierId) {
 void VornInventoryManager::Init() {
   GetObject().KeepAcrossScenes();
   Clear();
+  if (const auto lobby = online::ManagerOf<net::User::Manager>()) {
+    lobby->SetCallBack(Ids::ItemExpireBroadcast, this,
+                       &VornInventoryManager::OnItemExpireBroadcast);
+  }
+}
+
+void VornInventoryManager::OnItemExpireBroadcast(
+    const Shared<net::ItemExpireBroadcast>& broadcast) {
+  OnItemExpired(*broadcast);
+  if (broadcast->ItemType != "Equipment" && broadcast->ItemType != "Inventory") return;
+  const SlotRef slot = Forget(*this, broadcast->UID);
+  if (!slot) return;
+  m_Expired.push_back(slot);
+  OnUpdateInventory(InventoryType::Fashion);
+  OnSetFittingRoomWarning();
 }
 
 void VornInventoryManager::OnClaimResponse(const Shared<net::RankedRewardClaimResponse>& response) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "economy/AccountGuard.h"
 #include "economy/inventory/HallInventory.h"
@@ -34,6 +36,8 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   engine::Event<const std::string&> OnError;
   // The lobby has granted a claim. The handler shows the rewards and adds them to the inventory.
   engine::Event<const net::RankedRewardClaimResponse&> OnRankedClaimed;
+  // A rented item has expired. The record contains the player's new look.
+  engine::Event<const net::ItemExpireBroadcast&> OnItemExpired;
 
   // The returned record shares its collections with this class.
   engine::Shared<net::InventoryData> SetupPlayerInventory(
@@ -61,6 +65,10 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   bool IsFull(net::ItemGroupType backpack) const;
   static net::InventoryType GetInventoryTypeByItemGroupType(net::ItemGroupType group);
 
+  // Returns the rented items that have expired since the last call. They wait here until a screen
+  // can tell the player.
+  std::vector<SlotRef> TakeExpired() { return std::exchange(m_Expired, {}); }
+
   // Claims the ranked season's reward for a tier.
   void OnClaimRequest(int32_t tierId);
 
@@ -70,8 +78,10 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
 
  private:
   void OnClaimResponse(const engine::Shared<net::RankedRewardClaimResponse>& response);
+  void OnItemExpireBroadcast(const engine::Shared<net::ItemExpireBroadcast>& broadcast);
   void RaiseWarnings() const;
 
+  std::vector<SlotRef> m_Expired;
   Slots m_UtilityItemList = Slots::New();
   AccountGuard m_Guard{OnBusy, OnError};
 };

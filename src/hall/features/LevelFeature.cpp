@@ -45,17 +45,20 @@ void LevelFeature::Connect() {
     TellOfLevel(news.Level, news.UserInventory);
   });
   m_Client->OnProgress.Add(this, &LevelFeature::OnProgress);
+  // For the lobby, the request is the sign that the player can see news.
+  GetHall().HandOff.OnReleased.Add(&*m_Client, &economy::LevelClient::LevelUpRequest);
 }
 
 void LevelFeature::OnEnter() {
+  m_IsEntered = true;
   m_Client->LevelUpRequest();
   GetHall().Get<SideMenuFeature>().OnNews.Add(this, [this](net::ZarnUdpRakNetSystemId system) {
     if (system == net::VornUdpRakNetSystemId::UserSystem) m_Client->LevelUpRequest();
   });
 }
 
-void LevelFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect) m_Client->LevelUpRequest();
+void LevelFeature::OnLoaded(bool) {
+  if (m_IsEntered) m_Client->LevelUpRequest();
 }
 
 void LevelFeature::OnAnswer(const engine::Shared<net::LevelUpApResponse>& response) {

@@ -34,6 +34,7 @@ class LevelFeature : public HallFeature {
   void TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards);
 
   std::optional<economy::LevelClient> m_Client;
+  bool m_IsEntered = false;
   engine::Shared<net::LevelUpApResponse> m_Pending;  // shown when the rank-up pop-up has closed
   engine::Shared<net::UserScore> m_ScoreBefore;      // score during the previous visit
   engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;

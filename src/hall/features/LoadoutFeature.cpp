@@ -20,7 +20,11 @@ void LoadoutFeature::Start() {
                   framework::ZarnFramework::GetSystem<battle::VornActorSystem>()->Editor());
   m_Looks->OnUpdateActorUserAppearance.Add(&GetHall().Portrait, &CloseUp::OnDressed);
   m_Requests.emplace(inventory, *m_Looks);
-  m_Requests->OnItemExpired.Add(this, &LoadoutFeature::TellOfExpiry);
+}
+
+void LoadoutFeature::OnUpdate() {
+  if (!m_IsEntered) return;
+  for (const auto& slot : economy::VornInventoryManager::I().TakeExpired()) TellOfExpiry(*slot);
 }
 
 void LoadoutFeature::TellOfExpiry(const net::SlotData& slot) {

@@ -15,12 +15,15 @@ class LoadoutFeature : public HallFeature {
   economy::LoadoutRequests& Requests() { return *m_Requests; }
 
   void Start() override;
+  void OnEnter() override { m_IsEntered = true; }
+  void OnUpdate() override;
 
  private:
   void TellOfExpiry(const net::SlotData& slot);
 
   std::optional<economy::ClassLooks> m_Looks;
   std::optional<economy::LoadoutRequests> m_Requests;
+  bool m_IsEntered = false;
 };
 
 }  // namespace hall

@@ -49,7 +49,6 @@ void PartyFeature::Start() {
   const FindMatchState state = Party().GetFindMatchState();
   Party().Init();
   if (state != FindMatchState::MatchStarted) Party().SetFindMatchState(state);
-  Party().SetCanInvite(true);
   GetHall().Watch(Party());
   Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
 }

@@ -34,12 +34,13 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
   // The player has closed the game, or is at the title again without a logout.
   void Leave();
   // Sends a request to the lobby that must not get lost, not even if the connection is broken. It
-  // may arrive twice.
-  template <class Manager, class Request>
-  void Report(net::ZarnUdpRakNetMessageId id, const Request& request) {
-    Report([id, request] {
+  // may arrive twice, also after a new login. It is therefore written anew each time, so that it
+  // never contains an old token.
+  template <class Manager, class Write>
+  void Report(net::ZarnUdpRakNetMessageId id, Write write) {
+    Report([id, write = std::move(write)] {
       if (const auto manager = ManagerOf<Manager>())
-        manager->SendData(id, request, net::LobbyChannel);
+        manager->SendData(id, write(), net::LobbyChannel);
     });
   }
 

@@ -1,5 +1,8 @@
 #include "social/party/Invitations.h"
 
+#include <utility>
+
+#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
@@ -57,8 +60,17 @@ void Invitations::OnUserInviteResponse(const Shared<net::UserInviteResponse>& re
 }
 
 void Invitations::OnUserInviteBroadcast(const Shared<net::UserInviteBroadcast>& broadcast) {
-  if (IsOnboarding() || !CanInvite || m_Link.Party->IsInParty() || !broadcast->Data) return;
-  m_Link.Events.OnUserInviteBroadcast(broadcast);
+  if (broadcast->Data) m_Received.push_back({broadcast, engine::Time::UnscaledNow()});
+}
+
+void Invitations::ShowReceived() {
+  if (IsOnboarding()) return;
+  for (const Received& each : std::exchange(m_Received, {})) {
+    const auto age = float(engine::Time::UnscaledNow() - each.Time);
+    const bool isValid = age < float(data::GameConfigModel::I().PartyInviteTime);
+    if (isValid && !m_Link.Party->IsInParty())
+      m_Link.Events.OnUserInviteBroadcast(each.Invitation, age);
+  }
 }
 
 }  // namespace social

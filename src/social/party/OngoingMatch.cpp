@@ -11,8 +11,9 @@ namespace {
 
 using Match = data::VornSessionLocalCache::SerializableData;
 
-struct FinishedMatch {
-  Match Last;
+struct LastMatch {
+  Match LeftEarly;  // none as soon as the lobby knows it
+  bool IsReturnOpen = false;
 };
 
 data::VornSessionLocalCache& Stored() {
@@ -40,7 +41,7 @@ bool OngoingMatch::Is(const net::StartGameBroadcast& start) {
 }
 
 bool OngoingMatch::Begin(const net::StartGameBroadcast& start) {
-  if (IsSame(engine::Local<FinishedMatch>().Last, start)) {
+  if (IsSame(engine::Local<LastMatch>().LeftEarly, start)) {
     TellLobby();
     return false;
   }
@@ -51,10 +52,22 @@ bool OngoingMatch::Begin(const net::StartGameBroadcast& start) {
 
 void OngoingMatch::Finish() {
   if (!Exists()) return;
-  engine::Local<FinishedMatch>().Last = Stored().Data;
+  engine::Local<LastMatch>().IsReturnOpen = true;
   Stored().SetDefault();
   Stored().Save();
-  TellLobby();
+}
+
+void OngoingMatch::GiveUp() {
+  if (Exists()) engine::Local<LastMatch>().LeftEarly = Stored().Data;
+  Finish();
+}
+
+void OngoingMatch::Return() {
+  if (std::exchange(engine::Local<LastMatch>().IsReturnOpen, false)) TellLobby();
+}
+
+void OngoingMatch::OnLobbyInformed() {
+  engine::Local<LastMatch>().LeftEarly = {};
 }
 
 }  // namespace social

@@ -14,11 +14,18 @@ class OngoingMatch {
   static bool Exists();
   // Whether this is the player's match.
   static bool Is(const net::StartGameBroadcast& start);
-  // Stores the match. Returns false if the player is done with it; the lobby has missed that, and
-  // is told again.
+  // Stores the match. Returns false if the player has left it and the lobby has missed that. Then
+  // the lobby is told again.
   static bool Begin(const net::StartGameBroadcast& start);
-  // The player has a result, has left, or cannot get into the match.
+  // The player has a result.
   static void Finish();
+  // The player has left, or cannot get into the match. It may still be running.
+  static void GiveUp();
+  // The player goes to the hall. The lobby is told once for each match.
+  static void Return();
+  // The lobby knows everything that the game has told. If it now calls the player to the address of
+  // the last match, that is another match.
+  static void OnLobbyInformed();
 };
 
 }  // namespace social

@@ -38,7 +38,8 @@ struct PartyEvents {
   engine::Event<const std::string&> OnMessage;
   engine::Event<bool> OnBusy;
   engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
-  engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
+  // Also gets the seconds since the invitation has arrived.
+  engine::Event<const engine::Shared<net::UserInviteBroadcast>&, float> OnUserInviteBroadcast;
 
   // Calls the function whenever the members have changed, and when the party begins or ends.
   template <class Owner, class Function>

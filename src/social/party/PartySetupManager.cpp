@@ -58,8 +58,8 @@ void PartySetupManager::UpdatePartyGameMode(const engine::Shared<net::GameMode>&
   if (!IsFindingMatch() && PartyCache().IsInParty()) m_Parts->Members.UpdateGameMode(gameMode);
 }
 
-void PartySetupManager::SetCanInvite(bool canInvite) {
-  m_Parts->Invites.CanInvite = canInvite;
+void PartySetupManager::ShowReceivedInvitations() {
+  m_Parts->Invites.ShowReceived();
 }
 
 void PartySetupManager::OpenInviteBoard() {

@@ -147,7 +147,8 @@ void VornOnboardingSystem::Reach(int32_t index) const {
   Progress().OnboardingIndex = index;
   net::OnboardingStepRequest request;
   request.OnboardingStep = index;
-  online::LobbyPresence::I().Report<Manager>(Ids::OnboardingStepRequest, request);
+  online::LobbyPresence::I().Report<Manager>(Ids::OnboardingStepRequest,
+                                             [request] { return request; });
 }
 
 void VornOnboardingSystem::OnAllStatesComplete() {

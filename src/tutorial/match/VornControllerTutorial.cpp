@@ -129,7 +129,8 @@ void VornControllerTutorial::CompleteTutorial() {
   request.OnboardingStep = ++index;
   battle::client::Listen<Manager>(Id::OnboardingStepResponse, this,
                                   &VornControllerTutorial::OnOnboardingStepResponse);
-  online::LobbyPresence::I().Report<Manager>(Id::OnboardingStepRequest, request);
+  online::LobbyPresence::I().Report<Manager>(Id::OnboardingStepRequest,
+                                             [request] { return request; });
   CallAfter(SecondsToAnswer, [this] { GoToNextLayer(); });
 }
 

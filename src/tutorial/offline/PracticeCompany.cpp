@@ -4,9 +4,12 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/AccountGuard.h"
+#include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
+#include "hall/LobbyConnection.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/lobby/LobbyRecords.h"
+#include "online/presence/LobbyPresence.h"
 #include "social/party/PartySetupManager.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "ui/common/guides/VornLayerScreenGuideBanner.h"
@@ -30,7 +33,6 @@ using Panel = ui::VornLayerPartyCommunityHall;
 
 PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   PartySetupManager& party = PartySetupManager::I();
-  party.SetCanInvite(false);
   party.OnError.Add(&session.Notices, &NoticesHud::Toast);
   party.OnMessage.Add(&session.Notices, &NoticesHud::Toast);
   party.OnBusy.Add(&session.Notices, &NoticesHud::SetBusy);
@@ -87,10 +89,7 @@ void PracticeCompany::ConnectInvitations() {
   Board* board = m_LayerInviteBoard.Get();
   board->Clear();
   party.OnUserOpenInviteBoardResponse.Add(board, &Board::OnUserOpenInviteBoardResponse);
-  // The manager normally drops invitations here. Only one that arrived before can still come
-  // through.
-  party.OnUserInviteBroadcast.Add(
-      board, [board](const auto& invitation) { board->OnUserInviteBoardcast(*invitation, 0); });
+  party.OnUserInviteBroadcast.Add(board, &Board::OnUserInviteBoardcast);
   party.OnAnyChange(board, [board] { board->OnPartyAction(); });
   m_Bar->OnInvite = {m_PartyCommunityHall.Get(), &Panel::OpenDialogFriendList};
 }
@@ -115,11 +114,27 @@ void PracticeCompany::ConnectMail() {
   mail.Listen();
   mail.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   mail.OnError.Add(&m_Session.Notices, &NoticesHud::Toast);
-  // Only the hall can ask what the player owns. Until then, no other gift is sent.
-  economy::Certainty::Current().OnUnclear.Add(&m_Session.Notices, [this](bool isWaiting) {
-    if (isWaiting) m_Session.Notices.Toast(data::LocalizeSystem::Get("TIME_OUT"));
-  });
+  economy::Certainty::Current().OnUnclear.Add(this, &PracticeCompany::AskWhatIsOwned);
+  online::LobbyPresence::I().OnReturned.Add(this, [] { economy::Certainty::Current().OnAsked(); });
+  online::LobbyPresence::I().OnAnswer.Add(this, &PracticeCompany::OnJoinLobbyResponse);
   ui::ConnectSendMail(*m_LayerSendMail, *m_LayerCommunityHallFriendList, m_Money);
+  m_Money.Announce();
+}
+
+// A gift without an answer keeps back all others until it is known what the player still owns.
+void PracticeCompany::AskWhatIsOwned(bool isWaiting) {
+  if (isWaiting) m_Session.Notices.Toast(data::LocalizeSystem::Get("ITEMS_CHECKING"));
+  if (!online::IsConnected(net::LobbyChannel)) return;  // the lobby is asked after the reconnect
+  economy::Certainty::Current().OnAsked();
+  online::LobbyPresence::I().Join();
+}
+
+void PracticeCompany::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response) {
+  const bool isAsked = economy::Certainty::Current().IsAsked();
+  if (!isAsked || !response->Success || !response->FullData || !response->FullData->Data) return;
+  hall::LobbyConnection::Remember(*response);
+  economy::VornInventoryManager::I().SetupPlayerInventory(*response->FullData,
+                                                          response->FullData->UserLoadoutList);
   m_Money.Announce();
 }
 

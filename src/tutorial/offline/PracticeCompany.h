@@ -9,7 +9,8 @@
 
 namespace net {
 struct JoinLobbyBroadcast;
-}
+struct JoinLobbyResponse;
+}  // namespace net
 
 namespace ui {
 class VornLayerBehaviorRating;
@@ -25,8 +26,8 @@ namespace tutorial {
 
 class OfflineSession;
 
-// Connects the practice room to the lobby: the party, invitations that the player sends, friends,
-// their profiles, and mails to them. Invitations from other players are ignored.
+// Connects the practice room to the lobby: the party, invitations, friends, their profiles, and
+// mails to them.
 class PracticeCompany : public engine::Tracked {
  public:
   engine::Event<> OnSwitchToCommunityHall;
@@ -44,6 +45,8 @@ class PracticeCompany : public engine::Tracked {
   void ConnectMail();
   void ConnectProfiles();
   void OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast);
+  void AskWhatIsOwned(bool isWaiting);
+  void OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response);
 
   OfflineSession& m_Session;
   social::FriendManager m_FriendManager{false};  // here, the rows can only invite and send mail

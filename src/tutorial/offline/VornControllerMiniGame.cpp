@@ -98,11 +98,13 @@ void VornControllerMiniGame::SendingScore() const {
       m_Score < config.MiniGameRewardScore[0]) {
     return;
   }
-  net::MiniGameReportRequest report;
-  report.Token = data::UserCache()->AccessToken;
-  report.Score = m_Score;
   online::LobbyPresence::I().Report<net::Lobby::Manager>(
-      net::Lobby::MessageId::MiniGameReportRequest, report);
+      net::Lobby::MessageId::MiniGameReportRequest, [score = m_Score] {
+        net::MiniGameReportRequest report;
+        report.Token = data::UserCache()->AccessToken;
+        report.Score = score;
+        return report;
+      });
 }
 
 void VornControllerMiniGame::GoToControllerPatcher() {

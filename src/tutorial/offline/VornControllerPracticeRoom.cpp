@@ -35,6 +35,8 @@ REGISTER_CLASS(VornControllerPracticeRoom,
 
 namespace {
 
+constexpr float SecondsBetweenInvitations = 0.2F;
+
 // Those of the lowest rarity come first.
 std::vector<engine::Shared<data::VornActorItemObject>> AllWeapons() {
   std::vector<engine::Shared<data::Equipment>> rows;
@@ -72,6 +74,7 @@ Routine VornControllerPracticeRoom::Initialize() {
       [] { return float(battle::client::ClientModule()->GetPing(net::LobbyChannel)); });
   co_await SpawnCharacter(weaponIds.at(std::size_t(m_CurrentWeapon)), true);
   SpawnMonsters();
+  CallEvery(0, SecondsBetweenInvitations, [] { PartySetupManager::I().ShowReceivedInvitations(); });
   FollowSearch();
 }
 

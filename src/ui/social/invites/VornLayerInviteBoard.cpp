@@ -44,9 +44,9 @@ void VornLayerInviteBoard::Clear() {
   for (const auto& row : std::exchange(m_Players, {})) m_PartyBoardPlayerTemplatePool->Pool(row);
 }
 
-void VornLayerInviteBoard::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation,
+void VornLayerInviteBoard::OnUserInviteBoardcast(const Shared<net::UserInviteBroadcast>& invitation,
                                                  float elapsed) {
-  if (m_LayerInviteCard) m_LayerInviteCard->Create(invitation, elapsed);
+  if (m_LayerInviteCard) m_LayerInviteCard->Create(*invitation, elapsed);
 }
 
 void VornLayerInviteBoard::AcceptInviteEvent(int32_t inviterId) {

@@ -45,7 +45,8 @@ class VornLayerInviteBoard : public framework::ZarnBaseDialog {
   void Clear();
 
   // Shows an invitation that was received `elapsed` seconds ago.
-  void OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, float elapsed);
+  void OnUserInviteBoardcast(const engine::Shared<net::UserInviteBroadcast>& invitation,
+                             float elapsed);
   void AcceptInviteEvent(int32_t inviterId);
 
   void OnCreate() override;
