@@ -136,8 +136,8 @@ class Tables {
     for (Json& row : seasons) {
       if (place >= 0 || row.value("is_active", false)) ++place;
       if (place < 0) continue;
-      row["start_date"] = present.Later(place).Start.ToText();
-      row["end_date"] = present.Later(place).End.ToText();
+      row["start_date"] = present.Later(place).Start.ToUtc().ToText();
+      row["end_date"] = present.Later(place).End.ToUtc().ToText();
     }
   }
 

@@ -236,6 +236,14 @@ CheatCommands::CheatCommands(battle::server::ServerMatch& match)
   using Message = net::DebugingTool::MessageId;
   m_DebugingTool.Listen(Message::DebugingToolRequest, this, &CheatCommands::OnDebugingToolRequest);
   m_DebugingTool.Listen(Message::InstantKnockdown, this, &CheatCommands::OnInstantKnockdown);
+  match.Admission.OnCharacterLoaded.Add(this, &CheatCommands::OfferConsole);
+  match.Returns.OnResumed.Add(this, &CheatCommands::OfferConsole);
+}
+
+void CheatCommands::OfferConsole(const Player& player) {
+  net::DebugingToolResponse response;
+  response.Success = true;
+  m_DebugingTool.Send(net::DebugingTool::MessageId::DebugingToolResponse, player.UserId, response);
 }
 
 void CheatCommands::OnDebugingToolRequest(const net::DebugingToolRequest& request,

@@ -22,6 +22,8 @@ class CheatCommands : public engine::Tracked {
  private:
   using Player = battle::server::Player;
 
+  // Tells the player's client that commands are accepted.
+  void OfferConsole(const Player& player);
   void OnDebugingToolRequest(const net::DebugingToolRequest& request, const Player& sender);
   void OnInstantKnockdown(const net::RescueRequest& request, const Player& sender);
 

@@ -84,10 +84,21 @@ void SetAutoPlay(bool isOn) {
 
 }  // namespace
 
+void MatchDebugTools::OnStart() {
+  const auto server = battle::client::ClientModule()->GetManager<net::DebugingTool::Manager>();
+  if (!server) return;  // in production
+  server->SetCallBack(net::DebugingTool::MessageId::DebugingToolResponse, this,
+                      &MatchDebugTools::OnDebugingToolResponse);
+}
+
+void MatchDebugTools::OnDebugingToolResponse(const engine::Shared<net::DebugingToolResponse>&) {
+  m_MayCheat = true;
+}
+
 void MatchDebugTools::OnUpdate() {
   const battleground::MatchSession* session = m_Controller->Session();
   if (session == nullptr || !session->State.m_IsLoggedIn) return;
-  if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::Tab))
+  if (m_MayCheat && engine::Input::Current().WentDown(engine::Key::Tab))
     ShowConsole(!m_Console->OpenDebugTool);
   // Escape ends the typing, and so does a tap beside the line.
   if (m_Console->OpenDebugTool && !m_Line->IsEditing()) ShowConsole(false);

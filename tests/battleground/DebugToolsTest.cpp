@@ -29,14 +29,21 @@ class DebugToolsTest : public BattleTest {
 
 TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   Play(m_Duel);
+  ann.Use();
+  Press(engine::Key::Tab);
+  EXPECT_FALSE(ann.Shows("CommandLine")) << "the server accepts no cheats";
   EXPECT_FALSE(debug::DebugingAutoPlay::Existing());
   std::vector<std::string> heard;
   Server();
   framework::ZarnFrameWorkStatic::Current().ModeBuild = framework::ZarnBuildMode::Dev;
-  battle::FindManager<net::DebugingTool::ServerManager>()->SetCallBack<net::DebugingToolRequest>(
+  const auto tools = battle::FindManager<net::DebugingTool::ServerManager>();
+  tools->SetCallBack<net::DebugingToolRequest>(
       net::DebugingTool::MessageId::DebugingToolRequest, [&](const auto& request, const auto&) {
         heard.push_back(request->Command + " " + request->Text);
       });
+  tools->BroadcastData(net::DebugingTool::MessageId::DebugingToolResponse, {},
+                       net::DebugingToolResponse());
+  ann.Wait(0.5);
   for (const char* line :
        {"spawnmonster 1", "spawnmonster 999", "spawnclassally 102 3", "spawnclassally 2001 3"}) {
     ann.Use();

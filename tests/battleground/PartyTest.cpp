@@ -151,6 +151,8 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
   Picture("drop-anew");
   for (const char* marker : {"AllyDropIcon/First", "AllyDropIcon/Second"})
     EXPECT_TRUE(ann.Shows(marker)) << marker;
+  const auto lean = [&](const char* marker) { return ann.Find(marker)->LocalEulerAngles().z; };
+  EXPECT_NE(lean("AllyDropIcon/First"), lean("AllyDropIcon/Second")) << "one hides the other";
   const std::string countdown = ann.TextOf("VornLayerDropout/CountdownText");
   EXPECT_NEAR(std::stoi(countdown.substr(4)), Server().Data.MatchTime, 1) << countdown;
   Await(ann, "nobody lands", [&] { return ann.CanTap("SkillButtons/Attack"); });

@@ -152,7 +152,9 @@ class WholeMatchTest : public BattleTest {
         ann, "no zone is announced", [&] { return ann.Shows("VornLayerZoneWarning"); }, 120);
     ann.Tap("VornLayerMinimap/ZoomButton");
     Picture("match-14-map");
-    ann.Tap("VornLayerMinimap/ZoomButton");
+    ann.Press(engine::Key::Escape);
+    EXPECT_FALSE(ann.Shows("PingMenu")) << "the map stays open";
+    EXPECT_FALSE(ann.Shows("ResumeButton"));
     EXPECT_FALSE(SeesZoneEdge(ann));
     Place(ann, 20, 20);
     const int32_t healthy = Self(ann).Dynamic().HitPoint;

@@ -11,6 +11,9 @@ namespace {
 constexpr net::ZarnUdpRakNetId InstantKnockdown{net::VornUdpRakNetSystemId::DebugingToolSystem,
                                                 net::DebugingTool::MessageId::InstantKnockdown};
 
+constexpr net::ZarnUdpRakNetId Offer{net::VornUdpRakNetSystemId::DebugingToolSystem,
+                                     net::DebugingTool::MessageId::DebugingToolResponse};
+
 // Ann types the line into her console. Cho is selected.
 void Type(Match& match, const std::string& line) {
   match.Client(Ann).Send(
@@ -31,6 +34,7 @@ TEST(CheatCommandsTest, AServerObeysOnlyWhenToldToAndNeverInProduction) {
     Match match({.Parties = {{Ann}, {Bob, Cho}},
                  .Arguments = {argument, "-environment", engine::EnumText(mode)}});
     match.RunUntil(net::MatchTimeState::MatchStart);
+    EXPECT_EQ(match.Client(Ann).Received<net::DebugingToolResponse>(Offer).size(), obeys ? 1U : 0U);
     match.Client(Ann).Send(InstantKnockdown, Rescue(Ann, Bob));
     Type(match, "addmoney 70");
     EXPECT_EQ(match.Inventory(Ann).Currency, obeys ? 70 : 0);

@@ -30,7 +30,7 @@ class CustomRoomTest : public battleground::BattleTest {
     OpenForm(phone);
     phone.Tap("CreateRoomBtn");
     phone.Tap(sizeToggle);
-    Type(phone, "CreateCustomPasswordText", "<b>chalk");
+    Type(phone, "CreateCustomPasswordText", "<b>chalk ");  // phones add a blank
     phone.Tap("CreateCustomRoomBtn");
     Picture("room-confirm");
     phone.Tap("VornLayerPopupCustomGameMode/CreateButton");
@@ -207,6 +207,7 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   ann.Tap("VornLayerInviteCard/AcceptButton");
   ASSERT_TRUE(Comes(bob, "PartyCell1/Seat2/MemberGroup"));
   EXPECT_EQ(bob.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
+  EXPECT_EQ(bob.TextOf("VornLayerGameModeButton/MatchTypeText"), "Custom");
   Invite(bob, 3);
   EXPECT_TRUE(isRefused(bob, peer::Refusal::PartyIsFull)) << "a team has two seats";
   EXPECT_FALSE(cat.Shows("VornLayerInviteCard"));

@@ -64,6 +64,9 @@ TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
   ann.Reach("SelectGiftButton");
   Picture("send-empty");
   ann.Type("MessageInputField", "<b>For you</b>, with love");
+  ann.Press(engine::Key::Escape);  // leaves the field
+  ann.Press(engine::Key::Escape);
+  ann.Tap("DraftQuestion/GoOnButton");
   ann.Tap("SelectGiftButton");
   for (int i = 0; i < 3; ++i) ann.Tap("PlusButton");
   Picture("send-gifts");

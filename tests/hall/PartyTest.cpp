@@ -205,6 +205,11 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
   EXPECT_EQ(ann.TextOf("PartySize"), "2/4");
   EXPECT_FALSE(ann.Shows("<b>Eve</b>")) << "a name is never markup";
   Picture("hall-invitation");
+  TellInvitation(102, "Dan");
+  EXPECT_EQ(cards(), 1U) << "several would cover the hall";
+  EXPECT_FALSE(ann.Shows("Dan"));
+  ann.Tap("RefuseButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Dan"); }, 1));
   ann.Tap("RefuseButton");
   EXPECT_TRUE(ann.WaitFor([&] { return cards() == 0; }, 1));
 

@@ -5,8 +5,10 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -51,8 +53,18 @@ void VornLayerAuthenticationScreen::OnCreate() {
 }
 
 void VornLayerAuthenticationScreen::OnCompleted(bool isFirstSetup) {
-  m_CompletedCallback(isFirstSetup);
-  DialogHide();
+  const auto goOn = [this, isFirstSetup] {
+    m_CompletedCallback(isFirstSetup);
+    DialogHide();
+  };
+  const bool isGuest = m_LocalCache->Data.LoginType == Type::Guest;
+  if (!isGuest || engine::Device::KeepsId()) return goOn();
+  ShowErrorDialog(
+      data::LocalizeSystem::Get(
+          "LOGIN_GUEST_NOT_KEPT",
+          "The game cannot save anything on this device. Free some space now, or this guest "
+          "account will be lost when you close the game."),
+      true, goOn);
 }
 
 void VornLayerAuthenticationScreen::GuestLogin() {
@@ -60,7 +72,7 @@ void VornLayerAuthenticationScreen::GuestLogin() {
 }
 
 void VornLayerAuthenticationScreen::PasswordLogin() {
-  const string& id = m_PcIdInputField->Text();
+  const string id = engine::CleanLine(m_PcIdInputField->Text());
   const string& password = m_PcPasswordInputField->Text();
   if (id.empty()) return m_PcIdInputField->BeginEdit();
   if (password.empty()) return m_PcPasswordInputField->BeginEdit();

@@ -12,9 +12,13 @@ inline int64_t ServerTime() {
   return engine::Time::UnixSeconds() - UserCache()->ServerTimeOffset;
 }
 
-// The server's time in the time zone of the device.
+// A moment in the time zone of the device. Every date and hour that players read comes from here.
+inline engine::DateTime LocalTime(int64_t unixSeconds) {
+  return engine::DateTime::FromUnixSeconds(unixSeconds).ToLocal();
+}
+
 inline engine::DateTime LocalServerTime() {
-  return engine::DateTime::FromUnixSeconds(ServerTime()).ToLocal();
+  return LocalTime(ServerTime());
 }
 
 }  // namespace data

@@ -283,11 +283,8 @@ engine::Routine DatabaseSystem::WriteToCache(std::string folder, std::string tab
   const std::string version = *found;
   const std::string file = TableFile(folder, table, lang);
   ++m_Writes;
-  const engine::Task<bool> writing = engine::StartTask([=] {
-    std::error_code error;
-    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-    return engine::ReplaceFile(file, text);
-  });
+  const engine::Task<bool> writing =
+      engine::StartTask([=] { return engine::ReplaceFile(file, text); });
   co_await writing;
   --m_Writes;
   if (writing->Result()) {

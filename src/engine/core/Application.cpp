@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <mutex>
 #include <stdexcept>
@@ -22,13 +23,21 @@ namespace {
 // After a long frame, at most this many seconds of fixed steps are made up for.
 constexpr double MaxFixedDebt = 0.34;
 
-int64_t ClockMilliseconds() {
-  using namespace std::chrono;
-  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+int64_t Milliseconds(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return int64_t(time.tv_sec) * 1000 + time.tv_nsec / 1000000;
 }
 
-// The system's clock continues while the device sleeps, and users can change it.
-void FollowWallClock(Time& time, double secondsOfStep) {
+// The date at the start of the program, counted on by a clock that also runs while the device
+// sleeps. Users can change the system's date meanwhile, which must not end a countdown.
+int64_t ClockMilliseconds() {
+  static const int64_t startOfDevice = Milliseconds(CLOCK_REALTIME) - Milliseconds(CLOCK_BOOTTIME);
+  return startOfDevice + Milliseconds(CLOCK_BOOTTIME);
+}
+
+// Frames don't count the time in which the device has slept, but the date does.
+void FollowClock(Time& time, double secondsOfStep) {
   const int64_t clock = ClockMilliseconds();
   const int64_t expected = Time::UnixMilliseconds() + int64_t(secondsOfStep * 1000);
   if (std::abs(clock - expected) < 1000) return;
@@ -59,7 +68,8 @@ Application::Application(ApplicationOptions options)
     m_Options.PersistentFolder = MakeOwnFolder();
     m_OwnsPersistentFolder = true;
   } else {
-    std::filesystem::create_directories(m_Options.PersistentFolder);
+    std::error_code ignored;  // Without a place for its files, the game can still be played.
+    std::filesystem::create_directories(m_Options.PersistentFolder, ignored);
   }
   m_Time.SetStart(ClockMilliseconds());
   Scope scope(*this);
@@ -134,7 +144,7 @@ int Application::Run() {
   while (!m_IsQuitting) {
     const auto now = Clock::now();
     const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
-    FollowWallClock(m_Time, seconds);
+    FollowClock(m_Time, seconds);
     Step(seconds);
     if (m_TargetFrameRate > 0) {
       std::this_thread::sleep_until(now +

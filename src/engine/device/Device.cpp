@@ -38,6 +38,11 @@ struct OwnClipboard {
   std::string Text;
 };
 
+// A separate store, because deleting accounts must not change the device's id.
+struct OwnId : ProtectedStore {
+  OwnId() : ProtectedStore("device") {}
+};
+
 bool HasDisplay() {
   return SDL_WasInit(SDL_INIT_VIDEO) != 0;
 }
@@ -71,13 +76,17 @@ std::string Device::SystemText() {
 }
 
 std::string Device::Id() {
-  // Uses a separate store, because deleting accounts must not change the device's id.
-  ProtectedStore store("device");
+  ProtectedStore& store = Local<OwnId>();
   std::string id = store.Get("id");
   if (!id.empty()) return id;
   for (const char byte : RandomBytes(16)) id += Format("{0:x2}", int(uint8_t(byte)));
   store.Set("id", id);
+  store.Save();
   return id;
+}
+
+bool Device::KeepsId() {
+  return Local<OwnId>().Save();
 }
 
 float Device::BatteryLevel() {
@@ -111,6 +120,14 @@ void Device::SetClipboard(const std::string& text) {
   } else {
     Local<OwnClipboard>().Text = text;
   }
+}
+
+std::string Device::KeyCap(char letter) {
+  constexpr SDL_Keycode EndOfLatin = 0x250;
+  const SDL_Keycode code =
+      HasDisplay() ? SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + letter - 'A')) : 0;
+  // Keyboards for other scripts also have the American letters.
+  return code > ' ' && code < EndOfLatin ? SDL_GetKeyName(code) : std::string(1, letter);
 }
 
 bool Device::IsDebugBuild() {

@@ -19,6 +19,8 @@ struct Device {
   // A random id, created at the first start and stored with the program's files. It must stay
   // secret, because it is enough to sign in as this device's guest.
   static std::string Id();
+  // False if the id will be lost with this run, because the disk is full or cannot be written.
+  static bool KeepsId();
 
   // From 0 to 1, or -1 if unknown.
   static float BatteryLevel();
@@ -28,6 +30,9 @@ struct Device {
 
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);
+
+  // What the player's keyboard shows on the key that has this letter on an American one.
+  static std::string KeyCap(char letter);
 
   static bool IsDebugBuild();
 };

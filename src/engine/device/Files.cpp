@@ -53,6 +53,8 @@ std::optional<std::string> ReadWholeFile(const std::string& path) {
 }
 
 bool ReplaceFile(const std::string& path, std::string_view bytes, FileAccess access) {
+  std::error_code ignored;
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
   const std::string aside = path + ".new";
   const mode_t mode = access == FileAccess::OwnerOnly ? 0600 : 0644;
   unlink(aside.c_str());  // a file from before a crash may have other permissions
@@ -79,8 +81,10 @@ std::string TakeDataFolder(const std::string& name) {
     const std::string folder = base / (number == 1 ? name : name + "-" + std::to_string(number));
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file < 0) return {};
+    const std::string lock = folder + "/lock";
+    int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file < 0) file = open(lock.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return folder;
     // Stays open, which keeps the lock until the process ends.
     if (flock(file, LOCK_EX | LOCK_NB) == 0) return folder;
     close(file);

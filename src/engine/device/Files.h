@@ -11,15 +11,16 @@ std::optional<std::string> ReadWholeFile(const std::string& path);
 
 enum class FileAccess { Everybody, OwnerOnly };
 
-// Writes a file so that it has either the old or the new content after a crash. If writing fails,
-// the result is false and the old file is unchanged.
+// Writes a file, and its folder if needed, so that it has either the old or the new content after a
+// crash. If writing fails, the result is false and the old file is unchanged.
 bool ReplaceFile(const std::string& path, std::string_view bytes,
                  FileAccess access = FileAccess::Everybody);
 // Replaces a file with one that was already written elsewhere, in the same safe way.
 bool MoveIntoPlace(const std::string& written, const std::string& path);
 
 // The folder for the files of this program in the user's home. If another process with the same
-// name is running, this process gets its own folder. Empty if there is no home.
+// name is running, this process gets its own folder. A folder that cannot be written is also used,
+// because that may change. Empty if there is no home.
 std::string TakeDataFolder(const std::string& name);
 
 // The folder that contains `content/`: the one of the program, or the one above if the program is

@@ -13,7 +13,7 @@ namespace engine {
 // changed, it reads as missing. Nothing from here is ever logged.
 class ProtectedStore {
  public:
-  // Each name has its own separate store.
+  // Each name has its own separate store, which must live as long as the application.
   explicit ProtectedStore(std::string name = "accounts");
   ~ProtectedStore();
   static ProtectedStore& Current();
@@ -24,15 +24,16 @@ class ProtectedStore {
   void Set(const std::string& key, const std::string& text);
   void Delete(const std::string& key) { m_Texts.Delete(key); }
   void DeleteAll() { m_Texts.DeleteAll(); }
-  bool Save() { return m_Texts.Save(); }
+  // False if the disk is full or cannot be written. The store then tries again by itself.
+  bool Save();
 
  private:
   std::optional<std::string> Find(const std::string& key) const;
   std::string FullName(const std::string& key) const { return m_Name + "/" + key; }
 
   std::string m_Name;
-  CipherKey m_Key;
   TextStore m_Texts;
+  std::optional<double> m_NextTry;  // if something could not be written
 };
 
 }  // namespace engine

@@ -48,12 +48,8 @@ bool TextStore::Save() {
   if (!m_HasChanged) return true;
   using nlohmann::json;
   const std::string text = json(m_Texts).dump(1, ' ', false, json::error_handler_t::replace);
-  if (!ReplaceFile(m_File, text, m_Access)) {
-    LogError("cannot write " + m_File);
-    return false;
-  }
-  m_HasChanged = false;
-  return true;
+  m_HasChanged = !ReplaceFile(m_File, text, m_Access);
+  return !m_HasChanged;
 }
 
 }  // namespace engine

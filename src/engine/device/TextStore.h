@@ -20,8 +20,8 @@ class TextStore {
   void Set(const std::string& key, std::string text);
   void Delete(const std::string& key);
   void DeleteAll();
-  // False if writing fails, which is logged.
-  bool Save();
+  bool IsSaved() const { return !m_HasChanged; }
+  bool Save();  // false if writing fails
 
  private:
   void Load();

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <stdexcept>
 #include <string_view>
 
@@ -11,6 +12,11 @@
 #include "engine/device/WindowInput.h"
 
 namespace engine {
+namespace {
+
+constexpr int TitleBar = 48;  // more than desktops add to a window
+
+}  // namespace
 
 struct Window::Surface {
   SDL_Window* Handle = nullptr;
@@ -56,9 +62,17 @@ void Window::Open() {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
   m_Surface = std::make_unique<Surface>();
-  if (SDL_getenv("SDL_VIDEODRIVER") == nullptr &&
-      std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+  const bool hasDisplay = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  if (!hasDisplay && SDL_getenv("SDL_VIDEODRIVER") == nullptr) {
     LogWarning("there is no display, so nobody can see the game");
+  }
+  uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  SDL_Rect room;
+  if (hasDisplay && SDL_GetDisplayUsableBounds(0, &room) == 0 &&
+      (room.w < m_Width || room.h < m_Height + TitleBar)) {
+    m_Width = std::min(m_Width, room.w);
+    m_Height = std::min(m_Height, room.h);
+    flags |= SDL_WINDOW_MAXIMIZED;  // the desktop knows how large its title bar is
   }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -66,9 +80,8 @@ void Window::Open() {
   for (const SDL_GLattr color : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
     SDL_GL_SetAttribute(color, 8);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-  m_Surface->Handle =
-      SDL_CreateWindow("Royale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height,
-                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  m_Surface->Handle = SDL_CreateWindow("Royale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       m_Width, m_Height, flags);
   if (!m_Surface->Handle) fail("cannot open a window");
   m_Surface->Context = SDL_GL_CreateContext(m_Surface->Handle);
   if (!m_Surface->Context) fail("cannot draw with OpenGL ES 3");

@@ -110,9 +110,16 @@ void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vect
       finger(TouchPhase::Ended);
       break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-      input.FeedKey(ToKey(event.key.keysym.scancode), event.type == SDL_KEYDOWN);
+    case SDL_KEYUP: {
+      // Keys count by their place on the keyboard, but shortcuts such as Ctrl+A by their letter.
+      const SDL_Keysym& key = event.key.keysym;
+      const bool isDown = event.type == SDL_KEYDOWN;
+      const bool isShortcut = (key.mod & KMOD_CTRL) != 0 && key.sym >= SDLK_a && key.sym <= SDLK_z;
+      const Key letter = Key(int(Key::A) + key.sym - SDLK_a);
+      if (!isShortcut || !isDown) input.FeedKey(ToKey(key.scancode), isDown);
+      if (isShortcut) input.FeedKey(letter, isDown);
       break;
+    }
     case SDL_TEXTINPUT:
       input.FeedText(event.text.text);
       break;

@@ -13,8 +13,8 @@ inline constexpr std::size_t LongestShownName = 24;
 inline constexpr std::size_t LongestShownLine = 160;
 
 // Returns one line of valid text. Line breaks, control characters and repeated blanks become a
-// single blank. A text beyond the limit is cut and gets an ellipsis. Long texts cost no more time
-// than short ones.
+// single blank, and invisible characters are left out, so that different names look different. A
+// text beyond the limit is cut and gets an ellipsis. Long texts cost no more time than short ones.
 std::string CleanLine(std::string_view text, std::size_t maxUnits = LongestShownLine);
 
 // Like CleanLine, and also safe inside rich text. Label::SetPlainText uses this.

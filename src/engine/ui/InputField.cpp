@@ -34,6 +34,7 @@ constexpr double Blink = 0.5;
 constexpr double DoubleClick = 0.4;
 constexpr double LongPress = 0.5;
 constexpr float CaretRoom = 4;
+constexpr float WheelStep = 60;
 constexpr std::string_view Bullet = "• ";
 
 // Only one field is edited at a time.
@@ -64,7 +65,8 @@ void InputField::OnCreate() {
     }
   }
   TextLabel->IsRich = false;
-  m_TextStart = TextLabel->GetRectTransform().AnchoredPosition().x;
+  m_TextMin = TextLabel->GetRectTransform().OffsetMin();
+  m_TextMax = TextLabel->GetRectTransform().OffsetMax();
   ShowText();
 }
 
@@ -173,9 +175,10 @@ void InputField::OnPointerClick(PointerEvent& event) {
 }
 
 void InputField::OnDragBegin(PointerEvent& event) {
-  // With a finger, the drag scrolls the surrounding list.
+  // With a finger, the drag scrolls the text or the surrounding list.
   if (!IsMouse(event)) {
     OnPointerUp(event);
+    if (IsScrollable()) return;
     return Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
   }
   const std::size_t place = PlaceAt(event.PressPosition);
@@ -184,12 +187,23 @@ void InputField::OnDragBegin(PointerEvent& event) {
 }
 
 void InputField::OnDrag(PointerEvent& event) {
-  if (!IsMouse(event)) return Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
-  if (m_IsEditing) MoveCaret(PlaceAt(event.Position), true);
+  if (IsMouse(event)) {
+    if (m_IsEditing) MoveCaret(PlaceAt(event.Position), true);
+  } else if (IsScrollable()) {
+    Scroll(event.Delta / TextLabel->PixelsPerUnit());
+  } else {
+    Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
+  }
 }
 
 void InputField::OnDragEnd(PointerEvent& event) {
-  if (!IsMouse(event)) Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
+  if (IsMouse(event) || IsScrollable()) return;
+  Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
+}
+
+void InputField::OnWheel(PointerEvent& event) {
+  if (IsScrollable()) return Scroll({0, -event.WheelSteps * WheelStep});
+  Pointers::PassOn(*this, HookWheel, &Component::OnWheel, event);
 }
 
 void InputField::OnUpdate() {
@@ -264,7 +278,7 @@ void InputField::PressKeys() {
     return OnSubmit(m_Text);
   }
   if (input.WentDown(Key::Tab)) return GoToNextField(input.IsDown(Key::Shift));
-  if (TakeBackKey()) return EndEdit();
+  if (!IsLeftWithScreen && TakeBackKey()) return EndEdit();
   const double now = Time::UnscaledNow();
   for (Key key : {Key::Backspace, Key::Delete, Key::Left, Key::Right, Key::Up, Key::Down, Key::Home,
                   Key::End}) {
@@ -325,6 +339,7 @@ void InputField::MoveCaret(std::size_t place, bool extendsSelection) {
   if (!extendsSelection) m_Anchor = m_Caret;
   m_CaretMovedAt = Time::UnscaledNow();
   ShowMarks();
+  ShowCaret();
 }
 
 std::size_t InputField::PlaceInLine(int linesBelow) const {
@@ -409,6 +424,7 @@ void InputField::ShowText() {
   }
   if (PlaceholderLabel) PlaceholderLabel->SetEnabled(m_Text.empty());
   ShowMarks();
+  ShowCaret();
 }
 
 void InputField::ShowMarks() {
@@ -424,18 +440,44 @@ void InputField::ShowMarks() {
   m_Marks->CaretShift = Kind == Content::Password && m_Caret > 0 ? TextLabel->FontSize / -8 : 0;
   m_Marks->Begin = m_IsEditing ? uint32_t(ToShown(SelectionBegin())) : 0;
   m_Marks->End = m_IsEditing ? uint32_t(ToShown(SelectionEnd())) : 0;
-  if (IsMultiline) return;
-  // A text that is longer than the field is scrolled so that the caret is visible. Without a caret,
-  // its start is shown.
-  RectTransform& text = TextLabel->GetRectTransform();
-  float shift = 0;
-  if (m_IsEditing) {
-    const float scale = TextLabel->PixelsPerUnit();
-    const float caret = TextLabel->Arrange(scale).CaretAt(m_Marks->Caret).x / scale;
-    shift = Clamp(text.AnchoredPosition().x - m_TextStart, CaretRoom - caret,
-                  text.Width() - CaretRoom - caret);
+}
+
+Vector2 InputField::VisibleSize() const {
+  const RectTransform& text = TextLabel->GetRectTransform();
+  return text.Size() - (text.OffsetMax() - m_TextMax) + (text.OffsetMin() - m_TextMin);
+}
+
+bool InputField::IsScrollable() const {
+  return IsMultiline && m_Marks && TextLabel->PreferredHeight() > VisibleSize().y;
+}
+
+void InputField::ShowCaret() {
+  if (!m_Marks) return;
+  const RectTransform& text = TextLabel->GetRectTransform();
+  const Vector2 corner{text.OffsetMin().x - m_TextMin.x, text.OffsetMax().y - m_TextMax.y};
+  // Without a caret, a single line shows its start.
+  if (!m_IsEditing) return Scroll(IsMultiline ? Vector2() : corner * -1);
+  const float scale = TextLabel->PixelsPerUnit(), letter = TextLabel->FontSize;
+  const Vector2 caret = corner + TextLabel->Arrange(scale).CaretAt(m_Marks->Caret) / scale;
+  const Vector2 field = VisibleSize();
+  if (IsMultiline) {
+    Scroll({0, Clamp(caret.y, letter * 0.25f - field.y, -letter) - caret.y});
+  } else {
+    Scroll({Clamp(caret.x, CaretRoom, field.x - CaretRoom) - caret.x, 0});
   }
-  text.SetAnchoredPosition({m_TextStart + std::min(shift, 0.0f), text.AnchoredPosition().y});
+}
+
+void InputField::Scroll(Vector2 way) {
+  RectTransform& text = TextLabel->GetRectTransform();
+  const Vector2 field = VisibleSize();
+  // The label is as long as its text. Otherwise it could leave the field while its text is visible.
+  const Vector2 beyond{
+      IsMultiline ? 0 : std::max(TextLabel->PreferredWidth() + CaretRoom * 2 - field.x, 0.0f),
+      IsMultiline ? std::max(TextLabel->PreferredHeight() - field.y, 0.0f) : 0};
+  const float left = Clamp(text.OffsetMin().x - m_TextMin.x + way.x, -beyond.x, 0.0f);
+  const float top = Clamp(text.OffsetMax().y - m_TextMax.y + way.y, 0.0f, beyond.y);
+  text.SetOffsetMin(m_TextMin + Vector2(left, top - beyond.y));
+  text.SetOffsetMax(m_TextMax + Vector2(left + beyond.x, top));
 }
 
 }  // namespace engine

@@ -12,9 +12,9 @@ namespace engine {
 class Label;
 class TextMarks;
 
-// A field in which the player types text. It has a caret, a selection and the clipboard. On touch
-// screens a menu replaces the keyboard shortcuts. Without a graphic of its own it uses the theme's
-// look.
+// A field in which the player types text. It has a caret, a selection and the clipboard, and
+// scrolls a text that is longer. On touch screens a menu replaces the keyboard shortcuts. Without a
+// graphic of its own it uses the theme's look.
 class InputField : public Selectable {
  public:
   MEMBER_ENUM(Content, uint8_t, Any, Number, Password);
@@ -23,6 +23,7 @@ class InputField : public Selectable {
   int CharacterLimit = 0;   // in UTF-16 units; 0: no limit
   Content Kind = Content::Any;
   bool IsMultiline = false;
+  bool IsLeftWithScreen = false;  // the back key does not end the typing, but closes the screen
   Ref<Label> TextLabel;
   Ref<Label> PlaceholderLabel;
   BoundEvent<std::string> OnChange;   // also raised when code changes the text
@@ -57,9 +58,10 @@ class InputField : public Selectable {
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
+  void OnWheel(PointerEvent& event) override;
 
-  FIELDS(BASE(Selectable), m_Text, Placeholder, CharacterLimit, Kind, IsMultiline, TextLabel,
-         PlaceholderLabel, OnChange, OnEndEdit, OnSubmit)
+  FIELDS(BASE(Selectable), m_Text, Placeholder, CharacterLimit, Kind, IsMultiline, IsLeftWithScreen,
+         TextLabel, PlaceholderLabel, OnChange, OnEndEdit, OnSubmit)
   OPERATIONS(&InputField::SetText, &InputField::Clear, &InputField::BeginEdit)
 
  private:
@@ -85,6 +87,11 @@ class InputField : public Selectable {
   std::size_t PlaceAt(Vector2 screenPoint) const;
   void ShowText();
   void ShowMarks();
+  void ShowCaret();
+  // Moves the text by this distance, as far as it is longer than the field.
+  void Scroll(Vector2 way);
+  bool IsScrollable() const;
+  Vector2 VisibleSize() const;
 
   std::string m_Text;
   bool m_IsEditing = false;
@@ -98,7 +105,9 @@ class InputField : public Selectable {
   bool m_WasHeld = false;
   int m_Clicks = 0;
   double m_ClickedAt = 0;
-  float m_TextStart = 0;  // position of the label when the text is not scrolled
+  // The offsets of the label when the text fits.
+  Vector2 m_TextMin;
+  Vector2 m_TextMax;
   Ref<TextMarks> m_Marks;
   Ref<Object> m_Menu;
 };

@@ -6,7 +6,9 @@
 #include "engine/core/Object.h"
 #include "engine/device/Device.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 
@@ -101,6 +103,15 @@ void KeyStick::ReadKeys(const Input& input) {
 
 void KeyHint::OnStart() {
   GetObject().SetActive(Device::Form() == FormFactor::Desktop);
+  const Ref<Label> label = GetObject().GetComponentInChildren<Label>();
+  if (!label) return;
+  std::string names;
+  for (const std::string_view name : Split(label->Text, " ")) {
+    const bool isLetter = name.size() == 1 && name[0] >= 'A' && name[0] <= 'Z';
+    names += names.empty() ? "" : " ";
+    names += isLetter ? Device::KeyCap(name[0]) : std::string(name);
+  }
+  label->Text = names;
 }
 
 }  // namespace engine

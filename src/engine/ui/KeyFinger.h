@@ -58,7 +58,8 @@ class KeyStick : public KeyboardFinger {
   void ReadKeys(const Input& input) override;
 };
 
-// Shows its object only on devices with a keyboard. Used for the name of a key next to its control.
+// Shows the name of a key next to its control, on devices with a keyboard. The label contains the
+// letters of an American keyboard, and others get those that their keys have in the same places.
 class KeyHint : public Component {
  public:
   void OnStart() override;

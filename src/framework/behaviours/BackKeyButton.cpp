@@ -9,11 +9,12 @@ namespace framework {
 
 REGISTER_CLASS(BackKeyButton, "Zarn.Vorn.Ui.BackKeyButton");
 
-bool BackKeyButton::PressIn(const engine::Object& screen) {
+bool BackKeyButton::PressIn(const engine::Object& screen, bool opensMenu) {
   engine::Ref<BackKeyButton> foremost;
   for (const auto& key : screen.GetComponentsInChildren<BackKeyButton>()) {
     const auto button = key->GetObject().GetComponent<engine::Selectable>();
-    if (key->IsEnabled() && button && button->CanInteract()) foremost = key;
+    if (key->IsEnabled() && key->OpensMenu == opensMenu && button && button->CanInteract())
+      foremost = key;
   }
   if (!foremost) return false;
   // A pointer event is simulated so that the button also plays its sound.

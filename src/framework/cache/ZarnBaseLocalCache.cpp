@@ -23,7 +23,7 @@ void ZarnBaseLocalCache::Store(const std::string& key, const std::string& text) 
     ProtectedStore::Current().Save();
   } else {
     Preferences::Current().Set(key, text);
-    Preferences::Current().Save();
+    if (!Preferences::Current().Save()) engine::LogWarning("cannot keep " + key + " on this disk");
   }
 }
 

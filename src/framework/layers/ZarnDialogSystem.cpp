@@ -279,6 +279,7 @@ void ZarnDialogSystem::ShowDialogInVisibleDialogs() {
 }
 
 bool ZarnDialogSystem::EscapeDialog() {
+  Dialogs reachable;  // the foremost first
   for (ZarnDialogSort band :
        {ZarnDialogSort::Font, ZarnDialogSort::High, ZarnDialogSort::Medium, ZarnDialogSort::Low}) {
     Dialogs visible = m_SortDialogs.In(band);
@@ -288,16 +289,21 @@ bool ZarnDialogSystem::EscapeDialog() {
     std::ranges::sort(visible, std::greater(), [](const Ref<ZarnBaseDialog>& dialog) {
       return dialog->GetObject().SiblingIndex();
     });
-    for (const Ref<ZarnBaseDialog>& dialog : visible) {
-      if (BackKeyButton::PressIn(dialog->GetObject())) return true;
-      if (dialog->DialogInfo().isReceiveEscapeKey) {
-        dialog->DialogDelete();
-        return true;
-      }
-      if (dialog->DialogInfo().UsingBG) return false;
-    }
+    reachable.insert(reachable.end(), visible.begin(), visible.end());
   }
-  return false;
+  const auto hasDimmer = [](const auto& dialog) { return dialog->DialogInfo().UsingBG; };
+  const auto dimmer = std::ranges::find_if(reachable, hasDimmer);
+  if (dimmer != reachable.end()) reachable.erase(dimmer + 1, reachable.end());
+
+  for (const Ref<ZarnBaseDialog>& dialog : reachable) {
+    if (BackKeyButton::PressIn(dialog->GetObject(), false)) return true;
+    if (!dialog->DialogInfo().isReceiveEscapeKey) continue;
+    dialog->DialogDelete();
+    return true;
+  }
+  return std::ranges::any_of(reachable, [](const Ref<ZarnBaseDialog>& dialog) {
+    return BackKeyButton::PressIn(dialog->GetObject(), true);
+  });
 }
 
 Routine ZarnDialogSystem::LoadAsset(bool isBundle, std::string type,

@@ -40,7 +40,8 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   void ShowDialogInVisibleDialogs();
   void RemoveDialogInVisibleDialogs(const std::string& type) { m_VisibleDialogs.Remove(type); }
   // Handles the back key and returns whether it was used. From front to back, it presses a screen's
-  // BackKeyButton or closes a screen whose info asks for that. It stops at a screen with a dimmer.
+  // BackKeyButton or closes a screen whose info asks for that. If there is nothing to close, it
+  // presses the button that opens the menu. It stops at a screen with a dimmer.
   bool EscapeDialog();
 
   virtual engine::Routine LoadAsset(bool isBundle, std::string type,

@@ -112,7 +112,7 @@ class CustomRoomFeature : public HallFeature {
   void OnEntered(int32_t roomId, int32_t hostId, bool isObserver,
                  const engine::Shared<net::GameMode>& mode, const social::RoomParties& parties) {
     const bool wasInside = std::exchange(Party().Panel().IsInCustomRoom, true);
-    Modes().Button().SetGameMode(mode);
+    Modes().SetModeOfRoom(mode);
     if (GetHall().HandOff.IsLocked()) return;
     m_LayerCustomMode->SetValue(roomId, hostId, isObserver, mode, parties);
     if (!wasInside) m_LayerCustomMode->DialogShow();
@@ -126,7 +126,7 @@ class CustomRoomFeature : public HallFeature {
 
   void OnLeft() {
     Party().Panel().IsInCustomRoom = false;
-    Modes().ShowModeInForce();
+    Modes().SetModeOfRoom(nullptr);
     m_LayerCustomMode->OnRoomDestroyed();
   }
 

@@ -20,7 +20,14 @@ REGISTER_CLASS(GameModeFeature, "Zarn.Vorn.Hall.GameModeFeature");
 
 void GameModeFeature::ShowModeInForce() {
   const auto& partyMode = PartySetupManager::I().GetGameMode();
-  m_Button->SetGameMode(partyMode ? partyMode : m_GameModeManager->GetGameMode());
+  m_Button->SetGameMode(m_ModeOfRoom ? m_ModeOfRoom
+                        : partyMode  ? partyMode
+                                     : m_GameModeManager->GetGameMode());
+}
+
+void GameModeFeature::SetModeOfRoom(engine::Shared<net::GameMode> mode) {
+  m_ModeOfRoom = std::move(mode);
+  ShowModeInForce();
 }
 
 void GameModeFeature::Start() {
@@ -38,8 +45,8 @@ void GameModeFeature::AddScreens(framework::ScreenSet& screens) {
 
 void GameModeFeature::Connect() {
   PartySetupManager& party = PartySetupManager::I();
-  m_GameModeManager->SetOnGameModeChanged(m_Button.Get(), &ModeButton::SetGameMode, false);
-  party.OnPartyGameModeChanged.Add(m_Button.Get(), &ModeButton::SetGameMode);
+  m_GameModeManager->SetOnGameModeChanged(this, &GameModeFeature::OnModeChanged, false);
+  party.OnPartyGameModeChanged.Add(this, &GameModeFeature::OnModeChanged);
   party.OnAnyChange(this, [this] { OnPartyChanged(); });
   ShowModeInForce();
 }
@@ -85,7 +92,7 @@ void GameModeFeature::Select(const net::GameMode& gameMode) {
 
 void GameModeFeature::OnPartyChanged() {
   if (!PartySetupManager::I().IsOwner()) Close();
-  if (!GetHall().Get<PartyFeature>().Panel().IsInCustomRoom) ShowModeInForce();
+  ShowModeInForce();
 }
 
 }  // namespace hall

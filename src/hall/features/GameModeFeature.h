@@ -14,11 +14,10 @@ namespace hall {
 // Connects the mode screen and its button to the game mode of the player and of the party.
 class GameModeFeature : public HallFeature {
  public:
-  // Both exist after Connect.
+  // Exists after Connect.
   ui::VornLayerGameMode& Screen() const { return *m_Screen; }
-  ui::VornLayerGameModeButton& Button() const { return *m_Button; }
-  // Shows the party's mode on the button. Without a party, it shows the player's own.
-  void ShowModeInForce();
+  // None when the player has left the custom room.
+  void SetModeOfRoom(engine::Shared<net::GameMode> mode);
   // The player's progress in the ranked season.
   social::RankDataClient& RankData() { return *m_RankData; }
 
@@ -27,17 +26,21 @@ class GameModeFeature : public HallFeature {
   void Connect() override;
 
  private:
+  // The button shows the mode of the room, or else that of the party, or else the player's own.
+  void ShowModeInForce();
   void BindScreen(ui::VornLayerGameMode& screen);
   void BindButton(ui::VornLayerGameModeButton& button);
   void Open();
   void Close();
   void Select(const net::GameMode& gameMode);
   void OnPartyChanged();
+  void OnModeChanged(const engine::Shared<net::GameMode>&) { ShowModeInForce(); }
 
   std::optional<social::GameModeManager> m_GameModeManager;
   std::optional<social::RankDataClient> m_RankData;
   engine::Ref<ui::VornLayerGameMode> m_Screen;
   engine::Ref<ui::VornLayerGameModeButton> m_Button;
+  engine::Shared<net::GameMode> m_ModeOfRoom;
 };
 
 }  // namespace hall

@@ -1,8 +1,8 @@
 #include "ui/shop/VornLayerDovelShop.h"
 
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
@@ -33,7 +33,7 @@ void VornLayerDovelShop::Init(const economy::Wallet& money) {
 
 void VornLayerDovelShop::SetupShop(const net::DovelShopResponse& response) {
   LeaveTab();
-  const auto restock = engine::DateTime::FromUnixSeconds(response.RestockTime);
+  const auto restock = data::LocalTime(response.RestockTime);
   m_RestockText->Text =
       engine::Format(LocalizeSystem::Get("SHOP_RESTOCK"), engine::ToText(restock, "dd/MM/yyyy"));
   auto products = economy::ListProducts(response.ItemList);

@@ -9,6 +9,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -246,6 +247,15 @@ TEST_F(LoginScreenTest, AGuestIsLetInAndComesBackWithoutBeingAsked) {
   EXPECT_EQ(m_Asked, "") << "the game no longer offers such accounts";
   EXPECT_TRUE(IsSeen("PcLoginDialog"));
   EXPECT_FALSE(Account().Data.IsAlreadyLogin);
+}
+
+TEST_F(LoginScreenTest, AGuestIsWarnedIfNothingCanBeSaved) {
+  engine::ReplaceFile(m_Game.PersistentFolder() + "/protected", "in the way");
+  Open();
+  Tap("GuestLoginDialog");
+  EXPECT_EQ(m_Completed, "");
+  Tap("ErrorOKButton");
+  EXPECT_EQ(m_Completed, "known ");
 }
 
 TEST_F(LoginScreenTest, APasswordNeedsBothFieldsAndStaysSecret) {

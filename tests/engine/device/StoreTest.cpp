@@ -120,5 +120,22 @@ TEST_F(StoreTest, TheDeviceKeepsItsIdWhenAccountsAreForgotten) {
   Run([&] { EXPECT_NE(Device::Id(), id); });
 }
 
+TEST_F(StoreTest, AGuestWhoseDiskWasFullIsKeptAsSoonAsItHasRoom) {
+  const std::string place = m_Folder + "/protected";
+  std::string id;
+  Application application({.PersistentFolder = m_Folder});
+  {
+    Application::Scope scope(application);
+    ReplaceFile(place, "in the way");  // so that nothing can be written there
+    id = Device::Id();
+    EXPECT_FALSE(Device::KeepsId());
+    EXPECT_EQ(Device::Id(), id);
+    fs::remove(place);
+    for (int second = 0; second < 6; ++second) application.Step(1);
+  }
+  // The program has not ended, as after a crash.
+  Run([&] { EXPECT_EQ(Device::Id(), id); });
+}
+
 }  // namespace
 }  // namespace engine

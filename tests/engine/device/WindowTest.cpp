@@ -38,6 +38,27 @@ TEST(WindowTest, MouseFingersAndKeysReachInputInTheSameFrame) {
   EXPECT_TRUE(application.IsQuitting());
 }
 
+TEST(WindowTest, KeysCountByTheirPlaceAndShortcutsByTheirLetter) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  // The key next to Tab on a French keyboard.
+  SDL_Event event = {};
+  const auto press = [&](uint16_t modifiers, bool isDown) {
+    event.key = {.type = uint32_t(isDown ? SDL_KEYDOWN : SDL_KEYUP),
+                 .keysym = {SDL_SCANCODE_Q, SDLK_a, modifiers, 0}};
+    SDL_PushEvent(&event);
+    application.Step(0.02);
+  };
+  const Input& input = Input::Current();
+  press(0, true);
+  EXPECT_TRUE(input.IsDown(Key::Q) && !input.IsDown(Key::A));
+  press(0, false);
+  press(KMOD_LCTRL, true);
+  EXPECT_TRUE(input.IsDown(Key::A) && !input.IsDown(Key::Q));
+  press(KMOD_LCTRL, false);
+  EXPECT_FALSE(input.IsDown(Key::A));
+}
+
 TEST(WindowTest, TypingGoesOnFromOneFieldToTheNext) {
   Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
   Application::Scope scope(application);

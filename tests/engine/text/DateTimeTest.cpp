@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <ctime>
+#include "../../TimeZone.h"
 
 namespace engine {
 namespace {
@@ -86,20 +85,11 @@ TEST(DateTime, ReadsExactPatterns) {
 }
 
 TEST(DateTime, ConvertsToTheZoneOfTheDevice) {
-  const char* zone = std::getenv("TZ");
-  const std::string previous = zone ? zone : "";
-  setenv("TZ", "ICT-7", 1);
-  tzset();
+  const TimeZone here("ICT-7");
   const DateTime utc = *DateTime::FromCalendar(2024, 2, 29, 20, 0, 0, 5);
   EXPECT_EQ(utc.ToLocal().ToText(Full), "2024-03-01 03:00:00.005");
   EXPECT_EQ(utc.ToLocal().ToUtc(), utc);
   EXPECT_EQ(utc.ToLocal().SecondsSince(utc), 7 * 3600);
-  if (zone) {
-    setenv("TZ", previous.c_str(), 1);
-  } else {
-    unsetenv("TZ");
-  }
-  tzset();
 }
 
 }  // namespace

@@ -18,6 +18,8 @@ TEST(PlayerText, BecomesOneValidLineOfLimitedLength) {
        "a b"},
       {"a\u2028\u202E\u3000b", "a b"},
       {"a\u200Bb", "ab"},
+      {"An\u00ADna\uFE0F", "Anna"},
+      {"\u00AD\u3164\u2800\U000E0041", ""},
       {"a\xFF\xC3", "a\uFFFD\uFFFD"},
       {"12345678", "12345678"},
       {"12345678 ", "12345678"},

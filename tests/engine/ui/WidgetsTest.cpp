@@ -225,6 +225,42 @@ TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
   EXPECT_FALSE(field.IsEditing());
 }
 
+TEST_F(WidgetsTest, ALongTextScrollsInItsFieldAndStaysVisible) {
+  Show("<object name='Line' size='300,60'><InputField/></object>");
+  Show(
+      "<object name='Letter' size='300,100' at='0,-200'><InputField IsMultiline='true'/></object>");
+  Game.Step(0.02);
+  for (const char* name : {"Line", "Letter"}) {
+    SCOPED_TRACE(name);
+    const auto part = [&](const char* path) -> RectTransform& {
+      return RectOf(Find(std::string(name) + path));
+    };
+    InputField& field = Get<InputField>(name);
+    field.BeginEdit();
+    std::string text;
+    for (int word = 0; word < 40; ++word) {
+      text += "word ";
+      Input::Current().FeedText("word ");
+      Game.Step(0.02);
+      // The label covers the field, or else it would not be drawn.
+      const auto area = part("/Area").WorldCorners(), label = part("/Area/Text").WorldCorners();
+      EXPECT_TRUE(label[0].x < area[0].x + 5 && label[2].x > area[2].x - 5) << word;
+      EXPECT_TRUE(label[0].y < area[0].y + 5 && label[2].y > area[2].y - 5) << word;
+    }
+    EXPECT_EQ(field.Text(), text);
+    const auto height = [&] { return part("/Area/Text").OffsetMax().y; };
+    const float end = height();
+    if (!field.IsMultiline) continue;
+    EXPECT_GT(end, 100);
+    Drag({400, 100}, {400, 60}, 1);
+    Touch(TouchPhase::Ended, {400, 60}, 1);
+    EXPECT_NEAR(height(), end - 40, 5);
+    Input::Current().FeedText("x");
+    Game.Step(0.02);
+    EXPECT_NEAR(height(), end, 1) << "the caret shows again";
+  }
+}
+
 TEST_F(WidgetsTest, WhoHearsThatAFieldIsLeftDecidesWhereThePlayerGoes) {
   Show("<object name='A' anchor='top'><InputField/></object>");
   Show("<object name='B' anchor='bottom'><InputField/></object>");

@@ -19,6 +19,7 @@ namespace ui {
 using engine::Image;
 using engine::Object;
 using engine::PointerEvent;
+using engine::Quaternion;
 using engine::RectOf;
 using engine::RectTransform;
 using engine::Ref;
@@ -33,6 +34,8 @@ REGISTER_CLASS(FadeDropoutIconEntity, "Zarn.Vorn.Widget.FadeDropoutIconEntity");
 namespace {
 
 constexpr float FadeSeconds = 1.5f;
+constexpr float MarkerWidth = 40;
+constexpr float AngleBetweenMarkers = 60;
 
 MapView ViewOf(Object& picture) {
   const auto map = framework::ZarnFramework::GetSystem<battle::VornMapSystem>();
@@ -70,6 +73,22 @@ void DropoutMap::PlaceAlly(int32_t memberOrder, const net::Position& position) {
   RectOf(*marker).SetAnchoredPosition(GetMinimapPositionFromDropPosition(position));
   marker->SetActive(false);  // restarts its animation
   marker->SetActive(true);
+  FanOutAllies();
+}
+
+void DropoutMap::FanOutAllies() {
+  const auto place = [](const Ref<Object>& marker) { return RectOf(*marker).AnchoredPosition(); };
+  const std::size_t count = m_AllyDropIcon.size();
+  for (std::size_t i = 0; i < count; ++i) {
+    int neighbours = 0;  // on the right minus on the left
+    for (std::size_t j = 0; j < count; ++j) {
+      const Vector2 way = place(m_AllyDropIcon[j]) - place(m_AllyDropIcon[i]);
+      if (j == i || !m_AllyDropIcon[j]->IsActive() || way.Length() > MarkerWidth) continue;
+      neighbours += way.x > 0 || (way.x == 0 && j > i) ? 1 : -1;
+    }
+    m_AllyDropIcon[i]->SetLocalRotation(
+        Quaternion::Euler(0, 0, float(neighbours) * AngleBetweenMarkers / 2));
+  }
 }
 
 void DropoutMap::PlaceEnemy(const net::Position& position) {

@@ -39,6 +39,9 @@ class DropoutMap : public engine::Component {
   FIELDS(m_AllyDropIcon, m_EnemyDropIcon)
 
  private:
+  // Pins in the same place lean apart, so that each of them can be seen.
+  void FanOutAllies();
+
   std::vector<engine::Ref<engine::Object>> m_AllyDropIcon;  // hidden until they are placed
   engine::Ref<engine::Object> m_EnemyDropIcon;              // template
 };

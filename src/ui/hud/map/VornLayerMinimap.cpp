@@ -14,6 +14,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/SoftMask.h"
+#include "framework/behaviours/BackKeyButton.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/sound/SoundManager.h"
 #include "framework/sound/VornSoundObject.h"
@@ -142,6 +143,7 @@ void VornLayerMinimap::ShowMap(bool isFull) {
   m_ZoomButtonIcon->Sprite = isFull ? m_ZoomOutSprite : m_ZoomInSprite;
   m_SoftMask->Opacity = isFull ? data::GameConfigModel::I().FullMapOpacity : 1;
   SetShown(m_PingMenu, isFull);
+  m_ZoomButton->GetObject().GetComponent<framework::BackKeyButton>()->SetEnabled(isFull);
   if (isFull) {
     m_PingMenu->SlideRight(true);
     m_CameraMinimapFollowing->ForceMap(view.MapSize, view.MapSize / 2);

@@ -1,5 +1,6 @@
 #include "ui/progression/mail/MailUI.h"
 
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/device/OpenAddress.h"
 #include "engine/reflect/Describe.h"
@@ -47,11 +48,10 @@ void MailUI::Init(const net::Mail& mail) {
   m_ItemName->Text = engine::SafeLine(mail.Title);
   m_Link = FindLink(mail.Message);
   m_ItemDetail->Text = MarkLink(engine::SafeLine(mail.Message, LongestInRow), m_Link);
-  const auto end = engine::DateTime::FromUnixSeconds(mail.ExpiryDate);
-  m_ItemExpireDate->Text =
-      mail.ExpiryDate == 0
-          ? ""
-          : engine::Format(data::LocalizeSystem::Get("MAIL_DELETED_ON"), DateText(end, "yy"));
+  m_ItemExpireDate->Text = mail.ExpiryDate == 0
+                               ? ""
+                               : engine::Format(data::LocalizeSystem::Get("MAIL_DELETED_ON"),
+                                                DateText(data::LocalTime(mail.ExpiryDate), "yy"));
   const auto sender = SpriteAt(m_SenderIcons, mail.Sender ? mail.Sender->Gender - 1 : -1);
   m_Icon->Sprite = sender ? sender : m_SystemIcon;
   SetShown(m_CollectButton, bool(mail.RewardList));

@@ -16,6 +16,7 @@
 #include "net/protocol/player/UserData.h"
 #include "net/protocol/progression/MailRecords.h"
 #include "ui/widgets/Amounts.h"
+#include "ui/widgets/DraftQuestion.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemFacts.h"
 
@@ -117,8 +118,10 @@ void VornLayerSendMail::SendMail() {
 }
 
 void VornLayerSendMail::CloseWindow() {
-  RemoveOwnGift();
-  DialogHide();
+  m_DraftQuestion->AskBefore(*m_MessageInputField, [this] {
+    RemoveOwnGift();
+    DialogHide();
+  });
 }
 
 void VornLayerSendMail::OnGiftChosen(const MailGift& gift) {

@@ -22,6 +22,8 @@ struct UserFriend;
 
 namespace ui {
 
+class DraftQuestion;
+
 // A product of the premium shop that is to be bought for a friend.
 struct ShopGift {
   int32_t ItemId = 0;
@@ -69,7 +71,7 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
          AvatarSprites, OnlineColor, OfflineColor, m_MessageInputField, m_MessageCounter,
          m_SelectGiftButton, m_GiftSelected, m_GiftNotSelected, m_GiftIcon, m_GiftFrame,
          m_ItemNameText, m_ItemAmountText, m_GiftPrice, m_GiftPriceIcon, m_GiftPriceText,
-         m_SendingFeeText, m_CurrentCoinText, m_SendMailBtn, m_MailInventory)
+         m_SendingFeeText, m_CurrentCoinText, m_SendMailBtn, m_MailInventory, m_DraftQuestion)
   using Self = VornLayerSendMail;
   OPERATIONS(&Self::ShowSelectGiftPanel, &Self::OnMessageInputfieldValueChanged, &Self::SendMail,
              &Self::CloseWindow)
@@ -114,6 +116,7 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_CurrentCoinText;
   engine::Ref<engine::Button> m_SendMailBtn;
   engine::Ref<VornMailInventory> m_MailInventory;
+  engine::Ref<DraftQuestion> m_DraftQuestion;
 
   Slots m_Giftables = Slots::New();
   std::map<net::ZarnCurrency, int32_t> m_Balances;

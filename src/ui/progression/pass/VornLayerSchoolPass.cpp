@@ -41,8 +41,10 @@ std::vector<Shared<Row>> RowsOfSeason() {
 constexpr double DaysOfWarning = 14;
 constexpr double LargestDelay = 10;  // seconds that this device may be behind the server
 
+// The table contains UTC.
 std::optional<engine::DateTime> SeasonDate(const std::string& text) {
-  return engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
+  const auto date = engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
+  return date ? std::optional(date->ToLocal()) : std::nullopt;
 }
 
 // The season that was active when the game read the tables may have ended in the meantime. Then the

@@ -2,6 +2,7 @@
 
 #include "data/localize/LocalizeSystem.h"
 #include "engine/animation/Animator.h"
+#include "engine/device/Device.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
@@ -43,6 +44,8 @@ void VornLayerChatLobby::OpenWindowPanel() {
   CloseChatPanel();
   CloseChatExpressionPanel();
   OnOpenWindowPanel();
+  // On a phone, the keyboard would cover what others have written.
+  if (engine::Device::Form() == engine::FormFactor::Desktop) m_MessageField->BeginEdit();
 }
 
 void VornLayerChatLobby::CloseChatWindow(engine::Callback<> onClose) {
@@ -157,6 +160,11 @@ void VornLayerChatLobby::SendMessage() {
   if (!Chat::I().Send(m_MessageField->Text())) return;
   m_MessageField->Clear();
   CooldownChat();
+}
+
+void VornLayerChatLobby::SubmitLine() {
+  SendMessage();
+  m_MessageField->BeginEdit();
 }
 
 // The flag also holds back the Enter key, which does not go through the button.

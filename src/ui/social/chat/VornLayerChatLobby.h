@@ -57,6 +57,7 @@ class VornLayerChatLobby : public VornLayerExpression {
 
   // Sends the typed text, and starts the cooldown of the send button.
   void SendMessage();
+  void SubmitLine();  // the same with the Enter key, and the typing goes on
   void ChangeChannel();
   void OnChangeChannel(int32_t channelNo);
 
@@ -67,8 +68,8 @@ class VornLayerChatLobby : public VornLayerExpression {
          m_ChatCooldown, m_MinChatPanelButton, m_MaxChatPanelButton, OpenChat, CloseChat,
          CloseEmote, m_BesideWindow, m_Tweeners)
   using Self = VornLayerChatLobby;
-  OPERATIONS(&Self::SendMessage, &Self::ChangeChannel, &Self::ToggleWindowPanel, &Self::TogglePanel,
-             &Self::ResetPanel, &Self::SetChatPanelTall, &Self::PressCloseChat,
+  OPERATIONS(&Self::SendMessage, &Self::SubmitLine, &Self::ChangeChannel, &Self::ToggleWindowPanel,
+             &Self::TogglePanel, &Self::ResetPanel, &Self::SetChatPanelTall, &Self::PressCloseChat,
              &Self::SwitchMicrophone, &Self::SwitchVoice)
 
  protected:

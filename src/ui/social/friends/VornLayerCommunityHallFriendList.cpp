@@ -92,7 +92,7 @@ void VornLayerCommunityHallFriendList::OnDeleteFriendResponse(
 }
 
 void VornLayerCommunityHallFriendList::Search() {
-  const std::string text = m_SearchField->Text();
+  const std::string text = engine::CleanLine(m_SearchField->Text());
   m_SearchField->Clear();
   const bool isLongEnough = engine::Utf16Length(text) >= ShortestSearch;
   if (!isLongEnough) Say("FILL_MORE_THAN_3_CHARACTERS");

@@ -3,41 +3,47 @@
 #include <vector>
 
 #include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/lobby/LobbyRecords.h"
 
 namespace framework {
 class VornObjectPool;
-}
-namespace net {
-struct UserInviteBroadcast;
 }
 
 namespace ui {
 
 class InviteCardPlayerUI;
 
-// The invitations that wait for an answer, with one card for each sender.
+// The invitations that wait for an answer, at most one from each sender. The first has a card, and
+// the others follow it.
 class VornLayerInviteCard : public framework::ZarnBaseDialog {
  public:
   // Both get the user id of the sender.
   engine::Callback<int32_t> AcceptPartyCallback;
   engine::Callback<int32_t> RefusePartyCallback;
 
-  // Shows a card, unless there is already one for this sender. The invitation was received
-  // `elapsed` seconds ago.
+  // The invitation was received `elapsed` seconds ago.
   void Create(const net::UserInviteBroadcast& invitation, float elapsed);
-  // Removes all cards and hides the screen.
+  // Removes all invitations and hides the screen.
   void Clear();
 
   FIELDS(BASE(ZarnBaseDialog), m_InviteCardPoolTemplate, m_InviteCardParent, m_MarginTime)
 
  private:
+  struct Invitation {
+    net::UserInviteBroadcast Record;
+    double EndsAt;
+  };
+
+  void ShowNext();
+  void RemoveCard();
   void AcceptCallback(InviteCardPlayerUI& card);
   void RefuseCallback(InviteCardPlayerUI& card);
 
   engine::Ref<framework::VornObjectPool> m_InviteCardPoolTemplate;
   engine::Ref<engine::Object> m_InviteCardParent;
   int32_t m_MarginTime = 2;  // seconds reserved for sending the answer
-  std::vector<engine::Ref<InviteCardPlayerUI>> m_InviteCardList;
+  engine::Ref<InviteCardPlayerUI> m_Card;
+  std::vector<Invitation> m_Waiting;
 };
 
 }  // namespace ui

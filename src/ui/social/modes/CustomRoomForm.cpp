@@ -2,6 +2,7 @@
 
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
@@ -34,8 +35,8 @@ void CustomRoomForm::SetTeamSize(int32_t teamSize) {
   }
 }
 
-const std::string& CustomRoomForm::NewPassword() const {
-  return m_CreateCustomPasswordText->Text();
+std::string CustomRoomForm::NewPassword() const {
+  return engine::CleanLine(m_CreateCustomPasswordText->Text());
 }
 
 net::EnterMode CustomRoomForm::Participation() const {
@@ -62,7 +63,7 @@ void CustomRoomForm::OnCreate() {
 
 void CustomRoomForm::Join(net::EnterMode mode) {
   OnJoinCustomRoomRequested(engine::TryParseInt(m_CustomRoomIdText->Text()).value_or(-1),
-                            m_CustomPasswordText->Text(), mode);
+                            engine::CleanLine(m_CustomPasswordText->Text()), mode);
 }
 
 }  // namespace ui

@@ -29,7 +29,7 @@ class CustomRoomForm : public engine::Component {
 
   int32_t TeamSize() const;
   void SetTeamSize(int32_t teamSize);
-  const std::string& NewPassword() const;
+  std::string NewPassword() const;
   // Whether the host plays or observes.
   net::EnterMode Participation() const;
   std::string ParticipationText() const;

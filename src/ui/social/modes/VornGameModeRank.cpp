@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "data/cache/ServerTime.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/DateTime.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
@@ -23,7 +23,7 @@ constexpr float DotDistance = 125;  // in interface units
 constexpr int32_t LastDot = 4;
 
 std::string DateText(int32_t unixSeconds, const char* pattern) {
-  return unixSeconds < 1 ? "-" : engine::DateTime::FromUnixSeconds(unixSeconds).ToText(pattern);
+  return unixSeconds < 1 ? "-" : data::LocalTime(unixSeconds).ToText(pattern);
 }
 
 bool HasRewardToClaim(const net::RankSeasonData& season) {

@@ -4,6 +4,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/text/PlayerText.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -79,7 +80,7 @@ void VornLayerReport::Close() {
 }
 
 void VornLayerReport::SearchTyped() {
-  Search(m_PlayerSearchName->Text());
+  Search(engine::CleanLine(m_PlayerSearchName->Text()));
 }
 
 void VornLayerReport::setCurrentPage(bool isForward) {

@@ -10,6 +10,7 @@
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
 #include "ui/social/report/ReportCaseUI.h"
+#include "ui/widgets/DraftQuestion.h"
 
 namespace ui {
 
@@ -56,9 +57,11 @@ void VornLayerReportPopup::OnSendReportData() {
 }
 
 void VornLayerReportPopup::OnClosePopup() {
-  OnClose();
-  m_Comment->Clear();
-  DialogHide();
+  m_DraftQuestion->AskBefore(*m_Comment, [this] {
+    OnClose();
+    m_Comment->Clear();
+    DialogHide();
+  });
 }
 
 }  // namespace ui

@@ -19,6 +19,7 @@ class Label;
 
 namespace ui {
 
+class DraftQuestion;
 class ReportCaseUI;
 
 // Asks for the reason of a report and for a comment. After sending, it stays open until the owner
@@ -40,7 +41,7 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   void OnClosePopup();
 
   FIELDS(BASE(ZarnBaseDialog), m_PlayerName, m_Comment, m_ReportButton, m_ReportDropdownCallback,
-         m_ReportCaseSelected)
+         m_ReportCaseSelected, m_DraftQuestion)
   using Self = VornLayerReportPopup;
   OPERATIONS(&Self::OnClickDropdown, &Self::OnValueChanged, &Self::OnSendReportData,
              &Self::OnClosePopup)
@@ -51,6 +52,7 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   engine::Ref<engine::Button> m_ReportButton;
   engine::Ref<engine::Dropdown> m_ReportDropdownCallback;
   engine::Ref<ReportCaseUI> m_ReportCaseSelected;
+  engine::Ref<DraftQuestion> m_DraftQuestion;
 
   std::vector<engine::Shared<data::ReportPlayerCategory>> m_Cases;  // in the order of the options
   social::ReportTarget m_Target;

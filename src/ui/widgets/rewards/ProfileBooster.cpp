@@ -2,7 +2,6 @@
 
 #include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -10,8 +9,6 @@
 
 namespace ui {
 namespace {
-
-using engine::Time;
 
 struct Unit {
   int32_t Seconds;
@@ -28,7 +25,7 @@ std::string Counted(int32_t number, const char* key) {
 REGISTER_CLASS(ProfileBooster, "Zarn.Vorn.Ui.ProfileBooster");
 
 bool ProfileBooster::SetRemainingTime(int32_t endUnixSeconds) {
-  m_RemainingTime = Time::Now() + double(endUnixSeconds - data::ServerTime());
+  m_EndsAt = endUnixSeconds;
   return ShowIfActive();
 }
 
@@ -38,7 +35,7 @@ bool ProfileBooster::SetRemainingMatch(int32_t match) {
 }
 
 bool ProfileBooster::IsBoosterActive() const {
-  return m_RemainingTime > Time::Now() || m_RemainingMatch > 0;
+  return m_EndsAt > data::ServerTime() || m_RemainingMatch > 0;
 }
 
 void ProfileBooster::OnClickItme() {
@@ -78,7 +75,7 @@ engine::Routine ProfileBooster::CoolDownTurnOff() {
 }
 
 std::string ProfileBooster::Message() const {
-  const double seconds = m_RemainingTime - Time::Now();
+  const int64_t seconds = m_EndsAt - data::ServerTime();
   std::string text = seconds > 0 ? RemainingTimeText(int32_t(seconds)) : "";
   if (m_RemainingMatch > 0) text += (text.empty() ? "" : " ") + Counted(m_RemainingMatch, "MATCH");
   return text;

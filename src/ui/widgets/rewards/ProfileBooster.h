@@ -40,8 +40,8 @@ class ProfileBooster : public engine::Component {
 
   engine::Ref<engine::Label> m_MessageText;
   engine::Ref<engine::Object> m_MessageObj;
-  int32_t m_ShowTime = 3;      // seconds
-  double m_RemainingTime = 0;  // end of the booster, in game time
+  int32_t m_ShowTime = 3;  // seconds
+  int64_t m_EndsAt = 0;    // on the server's clock
   int32_t m_RemainingMatch = 0;
 };
 
