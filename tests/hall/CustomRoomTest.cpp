@@ -207,7 +207,10 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   ann.Tap("VornLayerInviteCard/AcceptButton");
   ASSERT_TRUE(Comes(bob, "PartyCell1/Seat2/MemberGroup"));
   EXPECT_EQ(bob.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
-  EXPECT_EQ(bob.TextOf("VornLayerGameModeButton/MatchTypeText"), "Custom");
+  bob.Tap("VornLayerCustomMode/CloseButton");
+  bob.Reach("ModeButton");
+  EXPECT_EQ(bob.TextOf("MatchTypeText"), "Custom") << "the party has a mode of its own";
+  bob.Tap("ModeButton");
   Invite(bob, 3);
   EXPECT_TRUE(isRefused(bob, peer::Refusal::PartyIsFull)) << "a team has two seats";
   EXPECT_FALSE(cat.Shows("VornLayerInviteCard"));

@@ -25,6 +25,7 @@ TEST_F(DatesTest, AreThoseOfThePlayersOwnClock) {
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("18/03/30 00:46"); }, 3));
   ann.Tap("VornLayerGameMode/CloseButton");
   ann.Tap("ShopButton");
+  ann.Reach("VornLayerDovelShop/CloseButton");
   const auto monday = engine::DateTime::FromUnixSeconds(peer::RestockTime()).AddSeconds(7 * 3600);
   EXPECT_THAT(ann.TextOf("RestockText"), testing::HasSubstr(monday.ToText("dd/MM/yyyy")));
   ann.Tap("VornLayerDovelShop/CloseButton");

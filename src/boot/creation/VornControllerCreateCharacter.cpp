@@ -12,6 +12,7 @@
 #include "data/tables/CharacterTables.h"
 #include "engine/content/Assets.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/resources/VornObjectPool.h"
@@ -155,7 +156,8 @@ void VornControllerCreateCharacter::SubmitButton() {
   if (m_TimeOut.IsRunning()) return;
   SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                           framework::UniversalSoundName::LogInInterface);
-  if (m_InputfieldName->Text().empty()) {
+  const std::string name = engine::CleanLine(m_InputfieldName->Text());
+  if (name.empty()) {
     return m_LayerPopup->Show(LocalizeSystem::Get("FILL_NAME"), false);
   }
   m_Submitted = engine::New<net::CreateCharacterRequest>();
@@ -164,7 +166,7 @@ void VornControllerCreateCharacter::SubmitButton() {
     m_Submitted->HairColorId = hair->ColorId;
   }
   m_Submitted->GenderId = int32_t(m_SelectedGender);
-  m_Submitted->Name = m_InputfieldName->Text();
+  m_Submitted->Name = name;
   UserManager()->SendData(net::User::MessageId::CreateCharacterRequest, *m_Submitted,
                           net::LobbyChannel);
   m_LayerLoadingPopup->ShowLoadingPopup();
