@@ -2,9 +2,11 @@
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <ctime>
 
+#include "DrawingCount.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ImageFilter.h"
@@ -22,7 +24,9 @@ double CpuMilliseconds(Work work) {
 
 // Measures whole frames and reports their cost as a multiple of the cheapest possible frame: one
 // that clears the window, draws a single textured rectangle over all of it, and swaps. Both kinds
-// alternate, so that other programs on the machine slow them down equally.
+// alternate, so that other programs on the machine slow them down equally. Also reports what a
+// frame sends to the graphics device, and the memory in use, which includes that of the software
+// that draws and of servers in the same process.
 template <class Frame>
 void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
   engine::Window& window = engine::Window::Current();
@@ -38,13 +42,21 @@ void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
   // The first frames compile shaders and upload meshes.
   for (int i = 0; i < 5; ++i) CpuMilliseconds(frame), CpuMilliseconds(floor);
   double frames = 0, floors = 0;
+  DrawingCount sent;
   for (auto _ : state) {
+    const DrawingCount before = CountDrawing();
     frames += CpuMilliseconds(frame);
+    sent.Calls += CountDrawing().Calls - before.Calls;
+    sent.Bytes += CountDrawing().Bytes - before.Bytes;
     floors += CpuMilliseconds(floor);
   }
   state.counters["frame ms"] = frames / double(state.iterations());
   state.counters["floor ms"] = floors / double(state.iterations());
   state.counters["times the floor"] = frames / floors;
+  state.counters["draw calls"] = double(sent.Calls) / double(state.iterations());
+  state.counters["uploaded kB"] = double(sent.Bytes) / 1000 / double(state.iterations());
+  const struct mallinfo2 memory = mallinfo2();
+  state.counters["memory MB"] = double(memory.uordblks + memory.hblkhd) / 1e6;
   // One more frame, for benchmarks that save a picture of it.
   engine::Graphics::Current().KeepsFrames = true;
   frame();

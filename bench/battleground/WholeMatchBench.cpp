@@ -100,7 +100,7 @@ BENCHMARK(HudOfAFight)
     ->Iterations(10)
     ->Unit(benchmark::kMillisecond);
 
-void DrawnFrameOfAFight(benchmark::State& state) {
+void DrawnFight(benchmark::State& state) {
   MeasuredBattle battle;
   battle.Open(23);
   battle.Gather(8);
@@ -112,7 +112,7 @@ void DrawnFrameOfAFight(benchmark::State& state) {
     battle.StepPlayer();
   });
 }
-BENCHMARK(DrawnFrameOfAFight)->Iterations(60)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawnFight)->Iterations(60)->Unit(benchmark::kMillisecond);
 
 void FromHandOffToPlay(benchmark::State& state) {
   MeasuredBattle battle;

@@ -10,7 +10,7 @@ namespace {
 
 using engine::Object;
 
-void TitleFrame(benchmark::State& state) {
+void DrawnTitle(benchmark::State& state) {
   engine::Application game({.IsHeadless = false, .ContentFolders = {"content"}});
   const engine::Application::Scope scope(game);
   engine::Graphics::Current().IsHighQuality = false;
@@ -20,6 +20,6 @@ void TitleFrame(benchmark::State& state) {
   Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Ui/TitleBackground"), canvas);
   bench::MeasureAgainstFloor(state, [&] { game.Step(1.0 / 60); });
 }
-BENCHMARK(TitleFrame)->Iterations(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawnTitle)->Iterations(40)->Unit(benchmark::kMillisecond);
 
 }  // namespace

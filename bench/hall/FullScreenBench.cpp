@@ -6,7 +6,7 @@
 namespace {
 
 // Measures the frames of the hall, and those of full screens that hide most of it.
-void FullScreenFrame(benchmark::State& state) {
+void DrawnScreen(benchmark::State& state) {
   constexpr const char* Buttons[] = {"", "HallInventoryButton", "FittingRoomButton",
                                      "ClassRoomButton", "ShopButton"};
   const std::string button = Buttons[state.range(0)];
@@ -20,7 +20,8 @@ void FullScreenFrame(benchmark::State& state) {
   phone.Wait(1);  // until the parts of the interface that stay the same are known
   bench::MeasureAgainstFloor(state, [&] { phone.Step(1.0 / 60); });
   state.SetLabel(button.empty() ? "hall" : button);
+  school.Picture("bench-screen" + std::to_string(state.range(0)));
 }
-BENCHMARK(FullScreenFrame)->DenseRange(0, 4)->Iterations(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawnScreen)->DenseRange(0, 4)->Iterations(40)->Unit(benchmark::kMillisecond);
 
 }  // namespace
