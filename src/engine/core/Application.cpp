@@ -13,6 +13,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Gui.h"
@@ -22,6 +23,9 @@ namespace {
 
 // After a long frame, at most this many seconds of fixed steps are made up for.
 constexpr double MaxFixedDebt = 0.34;
+
+// How long a frame lasts while nobody can see the window. The connection needs no more.
+constexpr double HiddenFrame = 0.1;
 
 int64_t Milliseconds(clockid_t clock) {
   timespec time{};
@@ -146,11 +150,11 @@ int Application::Run() {
     const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
     FollowClock(m_Time, seconds);
     Step(seconds);
-    if (m_TargetFrameRate > 0) {
-      std::this_thread::sleep_until(now +
-                                    std::chrono::duration_cast<Clock::duration>(
-                                        std::chrono::duration<double>(1.0 / m_TargetFrameRate)));
-    }
+    const double least = Window::Current().IsHidden() ? HiddenFrame
+                         : m_TargetFrameRate > 0      ? 1.0 / m_TargetFrameRate
+                                                      : 0;
+    std::this_thread::sleep_until(
+        now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(least)));
   }
   TellQuit();
   return m_ExitCode;

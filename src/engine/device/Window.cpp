@@ -101,6 +101,11 @@ void Window::SetSize(int width, int height) {
   ReadSize();
 }
 
+bool Window::IsHidden() const {
+  return m_Surface &&
+         SDL_GetWindowFlags(m_Surface->Handle) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+}
+
 float Window::PixelsPerMillimetre() const {
   constexpr float MillimetresPerInch = 25.4F;
   float dots = 0;

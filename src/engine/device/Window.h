@@ -24,6 +24,9 @@ class Window {
   Vector2 Size() const { return {float(m_Width), float(m_Height)}; }
   void SetSize(int width, int height);
 
+  // Whether nobody can see it, for example because it is minimised.
+  bool IsHidden() const;
+
   // How many pixels a millimetre of the display has. Distances that a finger feels are in
   // millimetres.
   float PixelsPerMillimetre() const;

@@ -3,8 +3,12 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
+
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
 
@@ -69,6 +73,32 @@ TEST(WindowTest, TypingGoesOnFromOneFieldToTheNext) {
   EXPECT_TRUE(SDL_IsTextInputActive());
   password.EndEdit();
   EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST(WindowTest, AHiddenWindowIsNotDrawnAndTheGameGoesOnSlowly) {
+  Application application({.IsHeadless = false, .WindowWidth = 20, .WindowHeight = 10});
+  Application::Scope scope(application);
+  const Ref<Camera> camera = Object::Create("Camera")->AddComponent<Camera>();
+  camera->Background = CameraBackground::Color;
+  const auto show = [&](const Color& color) {
+    camera->BackgroundColor = color;
+    application.Step(0.02);
+    return Graphics::Current().ReadFrame()->Pixels()[0];
+  };
+  EXPECT_EQ(show(Color::Red), 255);
+  SDL_HideWindow(SDL_GL_GetCurrentWindow());
+  EXPECT_EQ(show(Color::Black), 255) << "the last frame stays";
+
+  int frames = 0;
+  application.AddStep(Phase::Update, [&] {
+    if (++frames == 4) application.Quit();
+  });
+  const auto start = std::chrono::steady_clock::now();
+  application.Run();
+  EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(300));
+
+  SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+  EXPECT_EQ(show(Color::Black), 0);
 }
 
 }  // namespace
