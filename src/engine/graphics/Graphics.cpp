@@ -35,6 +35,18 @@ void Clear(const Camera& camera) {
   glClear(parts);
 }
 
+// Sets the nearest depth in an area that the interface will hide. What cameras see there then costs
+// next to nothing.
+void Cover(const Rect& area) {
+  if (area.width <= 0) return;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(GLint(area.x), GLint(area.y), GLsizei(area.width), GLsizei(area.height));
+  glClearDepthf(0);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glClearDepthf(1);
+  glDisable(GL_SCISSOR_TEST);
+}
+
 bool IsPostProcessing(const Component* component) {
   return Graphics::Current().IsHighQuality && dynamic_cast<const PostProcessLayer*>(component);
 }
@@ -68,13 +80,14 @@ struct Graphics::Device {
   std::unique_ptr<PostProcessor> Effects;
 
   void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
-            std::span<const Rect> openings);
+            std::span<const Rect> openings, const Rect& covered = {});
   void Filter(const Camera& camera);
 };
 
 void Graphics::Device::Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
-                            std::span<const Rect> openings) {
+                            std::span<const Rect> openings, const Rect& covered) {
   Clear(camera);
+  Cover(covered);
   World.Draw(camera, canvases, openings);
   Filter(camera);
 }
@@ -140,8 +153,8 @@ void Graphics::AddCanvas(const CanvasPicture& picture) {
 }
 
 void Graphics::Draw() {
-  if (!IsDrawing) return m_Canvases.clear();
   Window& window = Window::Current();
+  if (!IsDrawing || window.IsHidden()) return m_Canvases.clear();
   window.BeginDrawing();
   DeviceHandle::FreeDropped();
   Shared<Texture>& frame = m_Device->Frame;
@@ -170,9 +183,9 @@ void Graphics::DrawCameras() {
   std::span<const Rect> openings = m_Device->Overlays.Openings();
   const bool isEmpty = openings.empty() || std::all_of(onScreen, end, &SeesNothing);
   const float share = isEmpty ? 1 : Clamp((*onScreen)->Resolution, 0.1f, 1.0f);
+  const bool isUnfiltered = share == 1 && std::none_of(onScreen, end, &HasFilter);
   // Copying the whole screen is slow, so cameras draw directly to the frame if possible.
-  const bool isDirect =
-      isEmpty || (!IsHighQuality && share == 1 && std::none_of(onScreen, end, &HasFilter));
+  const bool isDirect = isEmpty || (!IsHighQuality && isUnfiltered);
   const int width = int(RoundHalfEven(frame.Width() * share));
   const int height = int(RoundHalfEven(frame.Height() * share));
   m_Device->IsFrameInWindow = isDirect && !KeepsFrames;
@@ -185,13 +198,17 @@ void Graphics::DrawCameras() {
   }
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  // Each opening repeats all draw calls. This only pays off if the processor draws. Filters would
-  // mix in the parts that are left out.
+  // Each opening repeats all draw calls. This only pays off if the processor draws. Otherwise, the
+  // hidden part is covered, unless filters would mix it into the others.
   const Rect all{0, 0, float(width), float(height)};
-  if (!isDirect || !m_Device->IsSoftware) openings = {&all, 1};
+  Rect covered;
+  if (!isDirect || !m_Device->IsSoftware) {
+    openings = {&all, 1};
+    if (isUnfiltered) covered = m_Device->Overlays.Covered();
+  }
   Look background;
   std::for_each(onScreen, end, [&](const Camera* camera) {
-    isEmpty ? Clear(*camera) : m_Device->Draw(*camera, m_Canvases, openings);
+    isEmpty ? Clear(*camera) : m_Device->Draw(*camera, m_Canvases, openings, covered);
     background.Add(camera->Background).Add(camera->BackgroundColor);
   });
   m_Device->Background = isEmpty ? std::optional(background.Value()) : std::nullopt;
@@ -225,7 +242,7 @@ void Graphics::DrawOverlays() {
 
 void Graphics::Show() {
   Window& window = Window::Current();
-  if (!m_Device->Frame || !IsDrawing) return;
+  if (!m_Device->Frame || !IsDrawing || window.IsHidden()) return;
   window.BeginDrawing();
   if (m_Device->IsFrameInWindow) return window.Present();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));

@@ -23,25 +23,25 @@ std::string_view Bytes(const T* first, std::size_t count) {
 void OverlayDrawer::Take(const std::vector<const CanvasPicture*>& canvases, Vector2 screen) {
   m_Screen = screen;
   m_Parts.clear();
-  Rect hidden;
+  m_Covered = {};
   for (const CanvasPicture* canvas : canvases) {
     if (canvas->IsInWorld || canvas->Size.x <= 0 || canvas->Size.y <= 0) continue;
     for (const CanvasBatch& batch : canvas->Batches) {
       const Rect area = PixelsIn(FindOpaqueArea(*canvas, batch), *canvas, screen);
       if (area.Size() == screen) m_Parts.clear();  // everything below is hidden
-      if (area.width * area.height > hidden.width * hidden.height) hidden = area;
+      if (area.width * area.height > m_Covered.width * m_Covered.height) m_Covered = area;
       m_Parts.push_back({canvas, &batch});
     }
   }
-  FindOpenings(hidden);
+  FindOpenings();
 }
 
-void OverlayDrawer::FindOpenings(const Rect& hidden) {
-  const Vector2 low = hidden.Min(), high = hidden.Max();
+void OverlayDrawer::FindOpenings() {
+  const Vector2 low = m_Covered.Min(), high = m_Covered.Max();
   m_Openings = {{0, 0, low.x, m_Screen.y},
                 {high.x, 0, m_Screen.x - high.x, m_Screen.y},
-                {low.x, 0, hidden.width, low.y},
-                {low.x, high.y, hidden.width, m_Screen.y - high.y}};
+                {low.x, 0, m_Covered.width, low.y},
+                {low.x, high.y, m_Covered.width, m_Screen.y - high.y}};
   std::erase_if(m_Openings, [](const Rect& part) { return part.width <= 0 || part.height <= 0; });
 }
 

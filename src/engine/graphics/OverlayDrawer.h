@@ -16,7 +16,9 @@ class OverlayDrawer {
 
   // Sets what is drawn in this frame, from back to front, and the size of the screen in pixels.
   void Take(const std::vector<const CanvasPicture*>& canvases, Vector2 screen);
-  // The parts of the screen in which the world is visible, in pixels. They do not overlap.
+  // The largest part of the screen in which the interface hides the world, in pixels.
+  const Rect& Covered() const { return m_Covered; }
+  // The other parts. They do not overlap.
   const std::vector<Rect>& Openings() const { return m_Openings; }
 
   // Draws into the current frame buffer. The argument identifies the background. None means that it
@@ -28,7 +30,7 @@ class OverlayDrawer {
     const CanvasPicture* Canvas;
     const CanvasBatch* Batch;
   };
-  void FindOpenings(const Rect& hidden);
+  void FindOpenings();
   void Copy(int from, int to) const;
   void TakeLooks(uint64_t background);
   uint64_t LookOf(const Part& part);
@@ -40,6 +42,7 @@ class OverlayDrawer {
 
   CanvasDrawer& m_Canvases;
   std::vector<Part> m_Parts;
+  Rect m_Covered;
   std::vector<Rect> m_Openings;
   Vector2 m_Screen;
   int m_Place = 0;  // the current frame buffer

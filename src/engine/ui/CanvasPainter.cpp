@@ -64,11 +64,8 @@ Rect CanvasPainter::Placement::Bounds(const Rect& rect) const {
 
 void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
   static const int hiddenLayer = LayerIndex("HiddenUI");
-  // Reused for each canvas.
-  struct Scratch {
-    std::vector<Inherited> States;
-  };
-  std::vector<Inherited>& states = Local<Scratch>().States;
+  std::vector<Inherited>& states = m_Scratch.States;
+  m_Scratch.Batches.Begin(m_Picture.Size);
   const std::vector<UiNode>& nodes = tree.Nodes();
   states.resize(std::max(states.size(), nodes.size()));
   m_ToCanvas = canvas.WorldToLocal();
@@ -96,6 +93,7 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
     }
     if (node.Particles != nullptr) Add(*node.Particles, state);
   }
+  m_Scratch.Batches.MoveTo(m_Picture);
 }
 
 CanvasPainter::Placement CanvasPainter::Place(const UiNode& node, const Inherited& state) const {
@@ -156,7 +154,6 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
     const Vector2 whole{std::round(pixel.x), std::round(pixel.y)};
     placement.Origin += (whole - pixel) / m_PixelsPerUnit;
   }
-  const uint32_t firstVertex = uint32_t(m_Picture.Vertices.size());
   const Colouring colouring(graphic.Tint, graphic.Veil, state.Alpha);
   // Elements that only take touches are invisible and often cover the whole screen, so they are
   // skipped.
@@ -164,62 +161,43 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
     return colouring(vertex.Color) >> 24 == 0;
   };
   if (std::ranges::all_of(mesh.Vertices(), isClear)) return;
+  std::vector<CanvasVertex>& vertices = m_Scratch.Vertices;
+  vertices.clear();
   for (const CanvasVertex& vertex : mesh.Vertices()) {
-    m_Picture.Vertices.push_back({placement(vertex.Position), vertex.Uv, colouring(vertex.Color)});
+    vertices.push_back({placement(vertex.Position), vertex.Uv, colouring(vertex.Color)});
   }
   for (const GraphicMesh::Piece& piece : mesh.Pieces()) {
-    if (piece.IndexCount == 0) continue;
-    CanvasBatch& batch = BatchFor(piece.Picture, piece.IsAdditive, state);
-    for (uint32_t i = 0; i < piece.IndexCount; ++i) {
-      m_Picture.Indices.push_back(firstVertex + mesh.Indices()[piece.FirstIndex + i]);
-    }
-    batch.IndexCount += piece.IndexCount;
+    m_Scratch.Batches.Add(KindOf(piece.Picture, piece.IsAdditive, state), vertices,
+                          std::span(mesh.Indices()).subspan(piece.FirstIndex, piece.IndexCount));
   }
 }
 
 void CanvasPainter::Add(const ParticleSystem& particles, const Inherited& state) {
-  struct Scratch {
-    std::vector<FlatVertex> Corners;
-  };
-  std::vector<FlatVertex>& corners = Local<Scratch>().Corners;
+  std::vector<FlatVertex>& corners = m_Scratch.Particles;
   corners.clear();
   particles.DrawInCanvas(m_ToCanvas * particles.GetObject().LocalToWorld(), corners);
   if (corners.empty()) return;
-  const uint32_t first = uint32_t(m_Picture.Vertices.size());
   const Colouring colouring(Color::White, Color::Clear, state.Alpha);
+  std::vector<CanvasVertex>& vertices = m_Scratch.Vertices;
+  vertices.clear();
   for (const FlatVertex& corner : corners) {
-    m_Picture.Vertices.push_back({corner.Position.XY(), corner.Uv, colouring(corner.Color)});
+    vertices.push_back({corner.Position.XY(), corner.Uv, colouring(corner.Color)});
   }
-  CanvasBatch& batch = BatchFor(particles.ShownPicture(), particles.IsAdditive, state);
+  const CanvasBatch kind = KindOf(particles.ShownPicture(), particles.IsAdditive, state);
   for (uint32_t quad = 0; quad < corners.size(); quad += 4) {
-    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) {
-      m_Picture.Indices.push_back(first + quad + corner);
-    }
-    batch.IndexCount += 6;
+    m_Scratch.Batches.Add(kind, vertices,
+                          std::array{quad, quad + 1, quad + 2, quad, quad + 2, quad + 3});
   }
 }
 
-CanvasBatch& CanvasPainter::BatchFor(const Shared<Texture>& picture, bool isAdditive,
-                                     const Inherited& state) {
-  GlyphAtlas& atlas = GlyphAtlas::Current();
-  CanvasBatch* last = m_Picture.Batches.empty() ? nullptr : &m_Picture.Batches.back();
-  if (last != nullptr && last->IsAdditive == isAdditive && last->IsClipped == state.IsClipped &&
-      (!state.IsClipped || last->Clip == state.Clip) && last->Mask == state.Mask &&
-      (!state.Mask || last->MaskArea == state.MaskArea)) {
-    // Plain shapes use the white area on a page of letters.
-    const bool isShared = picture ? last->Picture == picture : atlas.IsPage(last->Picture.Get());
-    if (isShared) return *last;
-  }
-  CanvasBatch batch;
-  batch.Picture = picture ? picture : atlas.FirstPage();
-  batch.FirstIndex = uint32_t(m_Picture.Indices.size());
-  batch.IsClipped = state.IsClipped;
-  batch.Clip = state.Clip;
-  batch.IsAdditive = isAdditive;
-  batch.Mask = state.Mask;
-  batch.MaskArea = state.MaskArea;
-  m_Picture.Batches.push_back(batch);
-  return m_Picture.Batches.back();
+CanvasBatch CanvasPainter::KindOf(const Shared<Texture>& picture, bool isAdditive,
+                                  const Inherited& state) {
+  return {.Picture = picture,
+          .IsClipped = state.IsClipped,
+          .Clip = state.Clip,
+          .IsAdditive = isAdditive,
+          .Mask = state.Mask,
+          .MaskArea = state.MaskArea};
 }
 
 }  // namespace engine

@@ -2,12 +2,15 @@
 
 #include <vector>
 
+#include "engine/core/Application.h"
 #include "engine/graphics/CanvasPicture.h"
+#include "engine/graphics/FlatVertex.h"
+#include "engine/ui/BatchCollector.h"
 #include "engine/ui/UiTree.h"
 
 namespace engine {
 
-// Combines the elements of a canvas into one picture, with as few draw calls as their order allows.
+// Combines the elements of a canvas into one picture.
 class CanvasPainter {
  public:
   // Overlays are aligned to whole pixels.
@@ -43,8 +46,17 @@ class CanvasPainter {
   static void ClipTo(const Rect& area, Inherited& state);
   void Add(Graphic& graphic, Placement placement, const Inherited& state);
   void Add(const ParticleSystem& particles, const Inherited& state);
-  CanvasBatch& BatchFor(const Shared<Texture>& picture, bool isAdditive, const Inherited& state);
+  static CanvasBatch KindOf(const Shared<Texture>& picture, bool isAdditive,
+                            const Inherited& state);
 
+  // Its memory is used again for each canvas.
+  struct Scratch {
+    std::vector<Inherited> States;
+    std::vector<FlatVertex> Particles;
+    std::vector<CanvasVertex> Vertices;
+    BatchCollector Batches;
+  };
+  Scratch& m_Scratch = Local<Scratch>();
   CanvasPicture& m_Picture;
   float m_PixelsPerUnit;
   bool m_IsOverlay;

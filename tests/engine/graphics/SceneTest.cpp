@@ -235,7 +235,6 @@ struct CountedRenderer : MeshRenderer {
 };
 
 TEST_F(SceneTest, TheWorldIsDrawnWhereTheInterfaceLetsItThrough) {
-  Graphics::Current().IsHighQuality = false;
   const Ref<CountedRenderer> wall = Add<CountedRenderer>({0, 0, 1}, Color::Green);
   wall->Shape = MeshShape::Quad;
   wall->GetObject().SetLocalScale({30, 30, 1});
@@ -252,13 +251,16 @@ TEST_F(SceneTest, TheWorldIsDrawnWhereTheInterfaceLetsItThrough) {
     m_Application.Step(0.02);
     return std::exchange(wall->Frames, 0);
   };
-  EXPECT_EQ(show({-50, -30, 80, 60}, Color::Blue), 1);
-  for (const Vector2 inside : {Vector2(-4.95f, -2.95f), Vector2(2.95f, 2.95f)})
-    EXPECT_COLOR(At(inside.x, inside.y), Color::Blue);
-  for (const Vector2 outside :
-       {Vector2(-5.05f, 0), Vector2(3.05f, 0), Vector2(0, 3.05f), Vector2(0, -3.05f)})
-    EXPECT_COLOR(At(outside.x, outside.y), Color::Green);
-  EXPECT_COLOR(At(4, 0), Color::Yellow);  // must not be drawn twice
+  for (const bool isHighQuality : {true, false}) {
+    Graphics::Current().IsHighQuality = isHighQuality;
+    EXPECT_EQ(show({-50, -30, 80, 60}, Color::Blue), 1);
+    for (const Vector2 inside : {Vector2(-4.95f, -2.95f), Vector2(2.95f, 2.95f)})
+      EXPECT_COLOR(At(inside.x, inside.y), Color::Blue);
+    for (const Vector2 outside :
+         {Vector2(-5.05f, 0), Vector2(3.05f, 0), Vector2(0, 3.05f), Vector2(0, -3.05f)})
+      EXPECT_COLOR(At(outside.x, outside.y), Color::Green);
+    EXPECT_COLOR(At(4, 0), Color::Yellow);  // must not be drawn twice
+  }
 
   EXPECT_EQ(show({-100, -50, 200, 100}, Color::Blue), 0) << "all of it is hidden";
   EXPECT_COLOR(At(-10, -5), Color::Blue);
