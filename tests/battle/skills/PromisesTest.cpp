@@ -129,8 +129,9 @@ class Promises : public testing::Test {
  protected:
   Promises() {
     match.RunUntil(net::MatchTimeState::MatchStart);
-    // So much attack that rounding does not matter, and enough health to bear it.
+    // So much attack and health that rounding does not matter, and enough health to bear it.
     StaticStatistics strong;
+    strong.HitPoint = 1'000'000;
     strong.PhysicalAttack = strong.MagicAttack = 1e5F;
     strong.CriticalRate = -100;
     Ann.ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Costume, strong);
