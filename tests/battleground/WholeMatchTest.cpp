@@ -520,6 +520,30 @@ TEST_F(WholeMatchTest, AThumbMovesTheCharacterInTheSameFrameAndKeysWalkAndFightA
   EXPECT_LT(Self(bob).Dynamic().HitPoint, healthy);
 }
 
+TEST_F(WholeMatchTest, TheNextSkillIsAimedWhileTheAttackIsStillOnItsWay) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  const engine::Vector2 skill = ann.Reach("Skill1");
+  const engine::Vector2 attack = ann.Reach("SkillButtons/Attack");
+  m_Network.Weather = {.Delay = 0.1};
+  const auto isDrawn = [&] {
+    ann.Use();
+    return framework::ZarnFramework::GetSystem<SkillAiming>()->Shapes().IsAreaShown;
+  };
+  const auto touch = [&](engine::TouchPhase phase, engine::Vector2 point) {
+    engine::Input::Current().FeedTouch(0, phase, point);
+    ann.Wait(0.05);
+  };
+  ann.TapAt(attack);
+  touch(engine::TouchPhase::Began, skill);
+  ann.Wait(0.5);
+  EXPECT_TRUE(isDrawn());
+  Self(ann).AbandonSkills();
+  ann.Wait(0.1);
+  EXPECT_FALSE(isDrawn());
+  touch(engine::TouchPhase::Ended, skill);
+}
+
 TEST_F(WholeMatchTest, ASkillThatTakesEffectBehindTheBackpackStillHasItsCooldown) {
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);

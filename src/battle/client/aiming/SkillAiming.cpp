@@ -136,7 +136,9 @@ void SkillAiming::PointAtStart(VornActorCharacter& character, Vector2 pull) {
 void SkillAiming::FollowTarget(VornActorCharacter& character) {
   const float range = SearchRange(m_Aim, character);
   VornActorBase* target = m_Aim.TargetActor.Get();
-  if (!target || !CanKeep(*target, character, range)) {
+  const bool isLost = !target || !CanKeep(*target, character, range) ||
+                      (m_Aim.SkillObj->IsIgnoreIncapacitated && target->GetIsIncapacitated());
+  if (isLost) {
     target = ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
   }
   PointAt(m_Aim, character, target);
@@ -213,7 +215,7 @@ void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) 
 
 void SkillAiming::OnSkillCancel(int index) {
   const CharacterRef character = LocalCharacter();
-  if (!character || !m_Aim.IsAimSkill) return;
+  if (!character || !m_Aim.IsAimSkill || m_Aim.Skill().Sequence != index + 1) return;
   // A copy, because the screen may cancel the aim in this call.
   const Aim aim = m_Aim;
   ResetAimSkill();
@@ -241,7 +243,10 @@ void SkillAiming::OnCancelCurrentAimSkill() {
 }
 
 void SkillAiming::InterruptAim() {
-  if (m_Aim.HasSkill()) OnSkillCancel(m_Aim.Skill().Sequence - 1);
+  if (!m_Aim.IsAimSkill) return;
+  const int index = m_Aim.Skill().Sequence - 1;
+  OnSkillCancel(index);
+  Buttons().OnCancelButtonActivity(index);  // so that the player sees it
 }
 
 void SkillAiming::EndAim() {
@@ -257,16 +262,15 @@ void SkillAiming::ResetAimSkill() {
 
 void SkillAiming::UpdateCombatControllerAfterUseSkill(const net::SkillCommandBroadcast& use) {
   CombatControls& buttons = Buttons();
-  if (m_Aim.HasSkill() && m_Aim.Skill().Id != use.SkillId) InterruptAim();
   buttons.OnCancelButtonActivity(use.Sequence - 1);
   buttons.ActiveUseSkillParticle(use.Sequence - 1);
   buttons.CheckSkillCombo(use.Sequence, use.ComboSequence, use.Cooldown, use.IntervalCooldown,
                           CombatSystem::I().IsZeroCooldown);
+  // The player may already aim the next skill.
+  if (!m_Aim.HasSkill() || m_Aim.Skill().Id != use.SkillId) return;
   EndAim();
   HideChargeGauge();
-  const auto skillObj = VornSkillManager::GetSkillObject(use.SkillId);
-  if (skillObj && skillObj->HideCombatButtonAfterUse && m_Aim.HasSkill() &&
-      m_Aim.Level().Duration > 0) {
+  if (m_Aim.SkillObj->HideCombatButtonAfterUse && m_Aim.Level().Duration > 0) {
     buttons.SetAllButtonsDisable(true, m_Aim.Level().Duration);
   }
 }
