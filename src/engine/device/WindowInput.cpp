@@ -71,6 +71,7 @@ int WindowInput::FingerNumber(int64_t systemId) {
 
 void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vector2& pixels) {
   Input& input = Input::Current();
+  const double secondsAgo = (SDL_GetTicks() - event.common.timestamp) / 1000.0;
   const auto mouse = [&](int x, int y) {
     const Vector2 part{float(x) / points.x, 1 - float(y) / points.y};
     input.FeedPointer(Scale(part, pixels));
@@ -78,14 +79,15 @@ void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vect
   };
   const auto finger = [&](TouchPhase phase) {
     const int number = FingerNumber(event.tfinger.fingerId);
-    input.FeedTouch(number, phase, Scale({event.tfinger.x, 1 - event.tfinger.y}, pixels));
+    input.FeedTouch(number, phase, Scale({event.tfinger.x, 1 - event.tfinger.y}, pixels),
+                    secondsAgo);
     if (HasEnded(phase)) m_Fingers[std::size_t(number - 1)] = 0;
   };
   switch (event.type) {
     case SDL_MOUSEMOTION: {
       const Vector2 position = mouse(event.motion.x, event.motion.y);
       if (event.motion.state & SDL_BUTTON_LMASK) {
-        input.FeedTouch(0, TouchPhase::Moved, position);
+        input.FeedTouch(0, TouchPhase::Moved, position, secondsAgo);
       }
       break;
     }
@@ -94,7 +96,7 @@ void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vect
       if (event.button.button == SDL_BUTTON_LEFT) {
         const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
         input.FeedTouch(0, isDown ? TouchPhase::Began : TouchPhase::Ended,
-                        mouse(event.button.x, event.button.y));
+                        mouse(event.button.x, event.button.y), secondsAgo);
       }
       break;
     case SDL_MOUSEWHEEL:

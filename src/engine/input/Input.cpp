@@ -18,8 +18,9 @@ bool Input::PointerWentDown() const {
   return std::ranges::count(m_Touches, TouchPhase::Began, &Touch::Phase) > 0;
 }
 
-void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position) {
-  m_ReportedTouches.push_back({fingerId, phase, position, {}});
+void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position, double secondsAgo) {
+  m_ReportedTouches.push_back(
+      {fingerId, phase, position, {}, engine::Time::UnscaledNow() - secondsAgo});
 }
 
 void Input::FeedPointer(const Vector2& position) {
@@ -84,6 +85,7 @@ bool Input::Take(const Touch& report) {
   known->Delta += report.Position - known->Position;
   known->Position = report.Position;
   known->Phase = report.Phase;
+  known->Time = report.Time;
   return true;
 }
 

@@ -21,6 +21,7 @@ struct Touch {
   TouchPhase Phase = TouchPhase::Began;
   Vector2 Position;  // pixels from the lower left
   Vector2 Delta;     // since the last frame
+  double Time = 0;   // when the finger was there, like Time::UnscaledNow
 };
 
 ENUM(Key, uint8_t, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
@@ -57,7 +58,7 @@ class Input {
   void ReleaseAll();
 
   // These add input, which takes effect in the next frame.
-  void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position);
+  void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position, double secondsAgo = 0);
   void FeedPointer(const Vector2& position);
   void FeedKey(Key key, bool isDown);
   void FeedText(std::string text);

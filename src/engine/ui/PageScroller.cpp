@@ -70,7 +70,7 @@ void PageScroller::OnDragBegin(PointerEvent& event) {
 
 void PageScroller::OnDragEnd(PointerEvent& event) {
   if (event.FingerId != m_Finger) return;
-  const float speed = m_View->Velocity().x;
+  const float speed = m_View->SpeedAt(event.Time).x;
   m_View->StopMovement();
   const float place = m_Width > 0 ? -Content().AnchoredPosition().x / m_Width : 0;
   int page = int(std::round(place));

@@ -14,6 +14,7 @@ struct PointerEvent {
   Vector2 Position;
   Vector2 PressPosition;
   Vector2 Delta;         // since the last event of the same kind
+  double Time = 0;       // when the finger was there, like Time::UnscaledNow
   float WheelSteps = 0;  // up is positive
   bool IsDragging = false;
   Ref<Object> Hit;             // front object under the finger now; may be none

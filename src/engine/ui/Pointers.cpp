@@ -137,6 +137,7 @@ void Pointers::Update(const Touch& touch) {
   if (!finger.IsDown) return;
   finger.Event.Position = touch.Position;
   finger.Event.Delta = touch.Delta;
+  finger.Event.Time = touch.Time;
   MoveTo(finger, FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);

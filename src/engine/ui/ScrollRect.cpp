@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Time.h"
+#include "engine/device/Window.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
@@ -20,6 +21,8 @@ constexpr float SpringBack = 12;  // per second; a higher value returns faster
 // Part of the speed that is left after a second without a finger.
 constexpr float SpeedKept = 0.135f;
 constexpr float LeastSpeed = 2;
+// Per second; a higher value forgets faster how the finger has moved before.
+constexpr float SpeedFollows = 10;
 
 // Returns how far the content follows a pull beyond its end. The further the pull, the less it
 // adds.
@@ -122,12 +125,21 @@ bool ScrollRect::Wants(const PointerEvent& event) const {
   return std::fabs(way.x) > std::fabs(way.y) ? IsHorizontal : IsVertical;
 }
 
+void ScrollRect::OnPointerEnter(PointerEvent& event) {
+  StopMovement();
+  m_MeasuredAt = event.Time;
+}
+
 void ScrollRect::OnDragBegin(PointerEvent& event) {
   if (!Content || !Wants(event)) {
     Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
     return;
   }
-  if (!Opening().ScreenToLocal(event.Position, m_DragStart)) return;
+  // The finger may have gone far in the frame in which this becomes a drag.
+  const float before =
+      Pointers::Current().DragMillimetres * Window::Current().PixelsPerMillimetre();
+  const Vector2 start = MoveTowards(event.PressPosition, event.Position, before);
+  if (!Opening().ScreenToLocal(start, m_DragStart)) return;
   m_Finger = event.FingerId;
   m_ContentStart = Content->AnchoredPosition();
 }
@@ -153,6 +165,16 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     }
   }
   MoveContent(way);
+  // Weighted by time, so that the speed does not depend on the number of frames.
+  const auto seconds = float(event.Time - m_MeasuredAt);
+  if (!HasInertia || seconds <= 0) return;
+  const float weight = 1 - std::exp(-seconds * SpeedFollows);
+  m_Velocity = SpeedAt(event.Time) + way / seconds * weight;
+  m_MeasuredAt = event.Time;
+}
+
+Vector2 ScrollRect::SpeedAt(double time) const {
+  return m_Velocity * std::exp(float(m_MeasuredAt - time) * SpeedFollows);
 }
 
 void ScrollRect::OnDragEnd(PointerEvent& event) {
@@ -160,6 +182,8 @@ void ScrollRect::OnDragEnd(PointerEvent& event) {
     return Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
   }
   m_Finger = -1;
+  m_Velocity = SpeedAt(event.Time);
+  m_MeasuredAt = event.Time;
 }
 
 void ScrollRect::OnWheel(PointerEvent& event) {
@@ -172,15 +196,7 @@ void ScrollRect::OnWheel(PointerEvent& event) {
 
 void ScrollRect::OnLateUpdate() {
   if (!Content) return;
-  const float seconds = Time::UnscaledDelta();
-  const Vector2 place = Content->AnchoredPosition();
-  if (IsDragging() && seconds > 0) {
-    const Vector2 speed = (place - m_LastPosition) / seconds;
-    m_Velocity = HasInertia ? Lerp(m_Velocity, speed, seconds * 10) : Vector2();
-  } else if (!IsDragging()) {
-    MoveByItself(seconds);
-  }
-  m_LastPosition = Content->AnchoredPosition();
+  if (!IsDragging()) MoveByItself(Time::UnscaledDelta());
 
   const Rect content = ContentArea();
   const Vector2 opening = Opening().Size();
@@ -205,9 +221,10 @@ void ScrollRect::MoveByItself(float seconds) {
     return;
   }
   if (m_Velocity == Vector2()) return;
+  const Vector2 before = m_Velocity;
   m_Velocity *= std::pow(SpeedKept, seconds);
+  MoveContent((before - m_Velocity) / -std::log(SpeedKept));
   if (m_Velocity.Length() < LeastSpeed) StopMovement();
-  MoveContent(m_Velocity * seconds);
 }
 
 }  // namespace engine

@@ -36,6 +36,8 @@ class ScrollRect : public Component {
   void SetVerticalPosition(float position);
   void StopMovement() { m_Velocity = {}; }
   Vector2 Velocity() const { return m_Velocity; }  // units per second
+  // The speed with which a finger lets go at this moment. It is lower if the finger has rested.
+  Vector2 SpeedAt(double time) const;
   void SetVelocity(Vector2 velocity) { m_Velocity = velocity; }
   bool IsDragging() const { return m_Finger >= 0; }
   // Whether the drag is in a direction in which this scrolls. Other drags go to a surrounding
@@ -46,7 +48,7 @@ class ScrollRect : public Component {
   void OnDisable() override;
   void OnLateUpdate() override;
   // A touch anywhere inside stops the movement.
-  void OnPointerEnter(PointerEvent&) override { StopMovement(); }
+  void OnPointerEnter(PointerEvent& event) override;
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
@@ -68,7 +70,7 @@ class ScrollRect : public Component {
   Vector2 m_DragStart;
   Vector2 m_ContentStart;
   Vector2 m_Velocity;
-  Vector2 m_LastPosition;
+  double m_MeasuredAt = 0;  // when the speed was measured last
   Rect m_LastContent;
   Vector2 m_LastOpening;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/content/TemplateReader.h"
 #include "engine/core/Application.h"
+#include "engine/device/Window.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
@@ -40,6 +41,10 @@ struct Screen {
   void Tap(Vector2 point) {
     Touch(TouchPhase::Began, point);
     Touch(TouchPhase::Ended, point);
+  }
+  // How far a finger moves before that is a drag, in pixels.
+  static float Slack() {
+    return Pointers::Current().DragMillimetres * Window::Current().PixelsPerMillimetre();
   }
   // Moves the finger in small steps.
   void Drag(Vector2 from, Vector2 to, int finger = 0) {

@@ -63,8 +63,8 @@ TEST_F(WidgetsTest, AScrollViewFollowsTheFingerAndSpringsBack) {
 
   Drag({400, 280}, {400, 340});
   // The content follows the finger from the point at which the drag was recognised.
-  EXPECT_FLOAT_EQ(content.AnchoredPosition().y, 45);
-  EXPECT_FLOAT_EQ(list.VerticalPosition(), 0.775f);
+  EXPECT_FLOAT_EQ(content.AnchoredPosition().y, 60 - Slack());
+  EXPECT_FLOAT_EQ(list.VerticalPosition(), 1 - (60 - Slack()) / 200);
   Touch(TouchPhase::Moved, {400, 100});
   EXPECT_LT(content.AnchoredPosition().y, -20) << "pulled beyond its end";
   Touch(TouchPhase::Ended, {400, 100});
@@ -91,12 +91,50 @@ TEST_F(WidgetsTest, AScrollViewLeavesTheOtherDirectionToTheOneAroundIt) {
   const RectTransform& row = *Get<ScrollRect>("List/Content/Row").Content;
   Drag({400, 280}, {400, 340});
   Touch(TouchPhase::Ended, {400, 340});
-  EXPECT_GE(list.AnchoredPosition().y, 45);
+  EXPECT_GE(list.AnchoredPosition().y, 60 - Slack());
   EXPECT_EQ(row.AnchoredPosition().x, 0);
   Get<ScrollRect>("List").SetVerticalPosition(1);
   Drag({480, 280}, {400, 280});
   EXPECT_NEAR(list.AnchoredPosition().y, 0, 0.01f);
-  EXPECT_EQ(row.AnchoredPosition().x, -60);
+  EXPECT_FLOAT_EQ(row.AnchoredPosition().x, Slack() - 80);
+}
+
+TEST_F(WidgetsTest, AFlickDoesTheSameAtEveryFrameRate) {
+  // A finger is on the screen for 0.1 seconds. The system reports it every 0.01 seconds.
+  const auto flick = [&](Vector2 way, double frame, double start) {
+    int sent = 0;
+    for (double now = 0; now < 5; now += frame) {
+      for (double ago; sent <= 10 && (ago = now - start - sent * 0.01) >= 0; ++sent) {
+        const TouchPhase phase = sent == 0   ? TouchPhase::Began
+                                 : sent < 10 ? TouchPhase::Moved
+                                             : TouchPhase::Ended;
+        Input::Current().FeedTouch(1, phase, Vector2(400, 300) + way * (float(sent) / 10), ago);
+      }
+      Game.Step(frame);
+    }
+  };
+  Object& list = Show(
+      "<object name='List' size='200,400'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='9000'/></object>");
+  Object& book = Show("<object name='P' size='400,200'><PageScroller/></object>");
+  PageScroller& pages = Get<PageScroller>("P");
+  for (int i = 0; i < 3; ++i) pages.AddPage(Object::Create("Page"));
+  for (const int rate : {10, 20, 30, 60, 120}) {
+    for (const double start : {0.0, 0.03, 0.07}) {
+      SCOPED_TRACE(std::to_string(rate) + " frames a second, from " + std::to_string(start));
+      list.SetActive(true);
+      book.SetActive(false);
+      ScrollRect& view = Get<ScrollRect>("List");
+      view.SetVerticalPosition(1);
+      flick({0, 200}, 1.0 / rate, start);
+      EXPECT_NEAR(view.Content->AnchoredPosition().y, 800, 20);
+      list.SetActive(false);
+      book.SetActive(true);
+      pages.GoToPage(0, false);
+      flick({-60, 0}, 1.0 / rate, start);
+      EXPECT_EQ(pages.Page(), 1);
+    }
+  }
 }
 
 TEST_F(WidgetsTest, AScrollViewStaysWhereItIsWhileItsWindowGrowsFromNothing) {
