@@ -130,6 +130,7 @@ Graphics::Graphics() {
   if (!Window::Current().BeginDrawing()) return;
   m_Device = std::make_unique<Device>();
   m_Device->IsSoftware = IsSoftware();
+  Application::Current().AddStep(Phase::Arrivals, [this] { Begin(); });
   Application::Current().AddStep(Phase::Draw, [this] { Draw(); });
   Application::Current().AddStep(Phase::EndOfFrame, [this] { Show(); });
 }
@@ -152,9 +153,16 @@ void Graphics::AddCanvas(const CanvasPicture& picture) {
                     &picture);
 }
 
+void Graphics::Begin() {
+  // The time since the last frame is what drawing that one has cost.
+  if (m_IsShowing) m_PauseEnd = Time::UnscaledNow() + Time::UnscaledDelta();
+  const bool isDue = !IsLoading || Time::UnscaledNow() >= m_PauseEnd;
+  m_IsShowing = IsDrawing && isDue && !Window::Current().IsHidden();
+}
+
 void Graphics::Draw() {
+  if (!m_IsShowing) return m_Canvases.clear();
   Window& window = Window::Current();
-  if (!IsDrawing || window.IsHidden()) return m_Canvases.clear();
   window.BeginDrawing();
   DeviceHandle::FreeDropped();
   Shared<Texture>& frame = m_Device->Frame;
@@ -242,7 +250,7 @@ void Graphics::DrawOverlays() {
 
 void Graphics::Show() {
   Window& window = Window::Current();
-  if (!m_Device->Frame || !IsDrawing || window.IsHidden()) return;
+  if (!m_Device->Frame || !m_IsShowing) return;
   window.BeginDrawing();
   if (m_Device->IsFrameInWindow) return window.Present();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));

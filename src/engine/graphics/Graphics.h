@@ -24,6 +24,10 @@ class Graphics {
   // While false, no frames are drawn and the last one stays visible. Tests use this to draw only
   // the frames that they check.
   bool IsDrawing = true;
+  // Set it behind a loading screen. At least half of the time then belongs to frames that are not
+  // drawn, and that the display does not hold up. So it does not matter how many frames the loading
+  // takes.
+  bool IsLoading = false;
   // If set, frames are drawn to a texture that can be read at any time. Otherwise they are drawn
   // directly to the window if possible, which is faster, and can only be read at the end of their
   // frame.
@@ -32,6 +36,8 @@ class Graphics {
   bool IsSoftware() const;
 
   void AddCanvas(const CanvasPicture& picture);
+  // Whether this frame is drawn.
+  bool IsShowing() const { return m_IsShowing; }
   // Draws at once to the camera's target.
   void DrawCamera(const Camera& camera);
 
@@ -41,6 +47,7 @@ class Graphics {
   void ReadTexture(Texture& texture);
 
  private:
+  void Begin();
   void Draw();
   void DrawCameras();
   void SelectFrame();
@@ -50,6 +57,8 @@ class Graphics {
   struct Device;
   std::unique_ptr<Device> m_Device;              // none if headless
   std::vector<const CanvasPicture*> m_Canvases;  // back to front
+  bool m_IsShowing = true;
+  double m_PauseEnd = 0;  // when the next frame is drawn during loading
 };
 
 // Saves the last finished frame as a PNG file; false if there is none.

@@ -1,6 +1,7 @@
 #include "ui/common/LoadingScreenController.h"
 
 #include "data/config/GameConfigModel.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
@@ -19,6 +20,7 @@ constexpr const char* NAME_LAYER_REQUEST_ADS = "LoadingScreenController";
 void LoadingScreenController::SetIsActiveLoadingScreen(bool isActive) {
   if (m_IsActiveLoadingScreen == isActive) return;
   m_IsActiveLoadingScreen = isActive;
+  engine::Graphics::Current().IsLoading = isActive;
   if (isActive) {
     SetIsActiveBackground(true);
     if (std::exchange(IsAllowActiveAds, true) && !framework::IsServer()) RequestAds();
