@@ -104,7 +104,7 @@ class BodyStage {
     return *monster;
   }
 
-  void Step() { m_Game.Step(Frame); }
+  void Step(double seconds = Frame) { m_Game.Step(seconds); }
   void Pass(double seconds) {
     for (double run = 0; run < seconds - Frame / 2; run += Frame) Step();
   }

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/core/Glide.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
@@ -24,8 +25,14 @@ namespace {
 // After a long frame, at most this many seconds of fixed steps are made up for.
 constexpr double MaxFixedDebt = 0.34;
 
-// How long a frame lasts while nobody can see the window. The connection needs no more.
-constexpr double HiddenFrame = 0.1;
+// The least seconds that a frame lasts.
+double LeastFrame(const Application& application) {
+  // Nobody can see the window, and the connection needs no more.
+  if (Window::Current().IsHidden()) return 0.1;
+  // This keeps a loading screen from taking the whole processor when there is nothing to load.
+  if (!Graphics::Current().IsShowing()) return 0.001;
+  return application.TargetFrameRate() > 0 ? 1.0 / application.TargetFrameRate() : 0;
+}
 
 int64_t Milliseconds(clockid_t clock) {
   timespec time{};
@@ -119,24 +126,30 @@ void Application::Step(double seconds) {
   routines.RunFrame();
   RunSteps(Phase::Update);
   RunSteps(Phase::Animation);
+  Glide& glide = Local<Glide>();
+  glide.Show(float(m_Time.m_FixedDebt / Time::FixedSeconds));
   world.RunLateUpdateHooks();
   RunSteps(Phase::LateUpdate);
   RunSteps(Phase::Layout);
   RunSteps(Phase::Draw);
+  glide.Hide();
   routines.RunEndOfFrame();
   RunSteps(Phase::EndOfFrame);
   world.EndDestroyed();
 }
 
 void Application::RunFixedSteps() {
+  Glide& glide = Local<Glide>();
   const double delta = std::exchange(m_Time.m_Delta, Time::FixedSeconds);
   m_Time.m_FixedDebt = std::min(m_Time.m_FixedDebt + delta, MaxFixedDebt);
   while (m_Time.m_FixedDebt >= Time::FixedSeconds - 1e-9) {
     m_Time.m_FixedDebt -= Time::FixedSeconds;
+    glide.BeginStep();
     Local<ObjectWorld>().RunFixedHooks();
     RunSteps(Phase::FixedStep);
     RunSteps(Phase::Triggers);
     Local<RoutineRunner>().RunFixedStep();
+    glide.EndStep();
   }
   m_Time.m_Delta = delta;
 }
@@ -150,11 +163,8 @@ int Application::Run() {
     const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
     FollowClock(m_Time, seconds);
     Step(seconds);
-    const double least = Window::Current().IsHidden() ? HiddenFrame
-                         : m_TargetFrameRate > 0      ? 1.0 / m_TargetFrameRate
-                                                      : 0;
-    std::this_thread::sleep_until(
-        now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(least)));
+    std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
+                                            std::chrono::duration<double>(LeastFrame(*this))));
   }
   TellQuit();
   return m_ExitCode;

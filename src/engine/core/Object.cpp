@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Glide.h"
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
@@ -75,6 +76,7 @@ void Object::SetParent(Ref<Object> newParent, bool keepWorldPlacement) {
   TreeChanged();
   EnterScene(scene);
   PlacementChanged();
+  Glide::Appear(*this);
   if (keepWorldPlacement) KeepWorldPlacement(position, rotation, scale);
   ObjectWorld::Current().Refresh(*this);
 }

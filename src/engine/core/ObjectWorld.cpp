@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/core/Glide.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/RoutineRunner.h"
@@ -166,6 +167,7 @@ void ObjectWorld::MarkActive(Object& object, bool isActive, std::vector<Ref<Comp
   isActive = isActive && object.m_IsActive;
   if (object.m_IsActiveInScene == isActive) return;
   object.m_IsActiveInScene = isActive;
+  Glide::Appear(object);
   for (Component* component : object.m_Components) changed.push_back(component);
   for (Object* child : object.m_Children) MarkActive(*child, isActive, changed);
 }

@@ -1,5 +1,7 @@
 #include "engine/core/Transform.h"
 
+#include "engine/core/Glide.h"
+
 namespace engine {
 namespace {
 
@@ -19,13 +21,18 @@ Vector3 Transform::LocalPosition() const {
 
 void Transform::SetLocalPosition(const Vector3& position) {
   if (position == LocalPosition()) return;
-  if (m_Placer != nullptr) m_Placer->MoveTo(position);
+  if (m_Placer != nullptr) {
+    m_Placer->MoveTo(position);
+  } else {
+    Glide::BeforeMove(*this);
+  }
   m_LocalPosition = position;
   PlacementChanged();
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
   if (rotation == m_LocalRotation) return;
+  Glide::BeforeMove(*this);
   // Normalised, because rounding errors of many rotations would change the size of the object.
   const bool isUnit = std::fabs(Dot(rotation, rotation) - 1.0f) < 1e-5f;
   m_LocalRotation = isUnit ? rotation : rotation.Normalized();

@@ -7,6 +7,7 @@
 #include <array>
 
 #include "engine/core/Application.h"
+#include "engine/core/Glide.h"
 #include "engine/core/Object.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/navigation/NavWorld.h"
@@ -112,12 +113,13 @@ void NavAgent::OnDisable() {
 bool NavAgent::Follow() {
   if (!IsActiveAndEnabled()) return false;
   if (m_Mesh && !m_Mesh->IsActiveAndEnabled()) LeaveMesh();
+  if (Glide::IsShowing(GetObject())) return bool(m_Mesh);
   const bool hasMoved = GetObject().PlacementVersion() != m_Placement;
   if (!m_Mesh) {
     if (hasMoved || m_World != Local<NavWorld>().Version()) Jump(GetObject().Position());
   } else if (m_Ground != Ground().Version() && !IsPathWhole()) {
     Jump(GetObject().Position());
-  } else if (hasMoved) {
+  } else if (hasMoved && GetObject().Position() != Position()) {
     FollowTo(GetObject().Position());
   }
   return bool(m_Mesh);

@@ -33,12 +33,13 @@ void DamageUIObject::Start(const Flight& flight, float side) {
   RepositionUI();
 }
 
-void DamageUIObject::OnFixedStep() {
+void DamageUIObject::OnUpdate() {
   constexpr float fadingSeconds = 0.5f;
   if (m_Timer >= m_Flight.Duration) return GetObject().SetActive(false);
-  const float step = engine::Time::FixedDelta();
-  m_CurrentPosition += m_Flight.Velocity * step;
+  const float step = engine::Time::Delta();
+  const Vector3 before = m_Flight.Velocity;
   m_Flight.Velocity.y += m_Flight.Gravity * step;
+  m_CurrentPosition += (before + m_Flight.Velocity) * (step / 2);
   SetAlpha(std::min(1.0f, (m_Flight.Duration - m_Timer) / fadingSeconds));
   const float scale = 1 - m_Timer / m_Flight.Duration * (1 - m_Flight.EndScale);
   GetObject().SetLocalScale(Vector3::One * scale);

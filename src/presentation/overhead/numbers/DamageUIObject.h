@@ -16,7 +16,7 @@ class DamageUIObject : public FloatingObject {
   void SetAnimationLeft() { Start(Thrown, -1); }
   void SetAnimationUp() { Start(Rising, 1); }
 
-  void OnFixedStep() override;
+  void OnUpdate() override;
 
   engine::Ref<engine::Label> m_DamageText;
   engine::Ref<engine::Object> m_CritBackground;

@@ -22,13 +22,18 @@ void StatusEffectFeedbackUIObject::SetValue(const battle::StatusText& status) {
   m_IsIncrease = status.IsIncrease;
   m_Timer = 0;
   Show();
-  RepositionUI();
+  OnLateUpdate();
 }
 
 void StatusEffectFeedbackUIObject::OnUpdate() {
   m_Timer += engine::Time::Delta();
   if (m_Timer >= RisingSeconds + LeavingSeconds) return GetObject().SetActive(false);
   Show();
+}
+
+void StatusEffectFeedbackUIObject::OnLateUpdate() {
+  if (m_Target) m_CurrentPosition = m_Target->Position();
+  RepositionUI();
 }
 
 void StatusEffectFeedbackUIObject::Show() {
@@ -38,7 +43,6 @@ void StatusEffectFeedbackUIObject::Show() {
   Content->SetAnchoredPosition(
       {Content->AnchoredPosition().x, middle + (m_IsIncrease ? fromMiddle : -fromMiddle)});
   SetAlpha(1 - left);
-  if (m_Target) m_CurrentPosition = m_Target->Position();
 }
 
 }  // namespace presentation

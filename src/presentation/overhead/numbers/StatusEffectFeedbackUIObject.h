@@ -22,6 +22,7 @@ class StatusEffectFeedbackUIObject : public FloatingObject {
   void SetValue(const battle::StatusText& status);
 
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
   engine::Ref<engine::Label> StatusText;
   engine::Ref<engine::Image> ArrowImage;
