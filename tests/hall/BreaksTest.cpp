@@ -6,9 +6,11 @@
 #include "../../peers/lobby/Matchmaking.h"
 #include "../../peers/lobby/Onboarding.h"
 #include "../../peers/lobby/Parties.h"
+#include "../../peers/lobby/Tables.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/cache/VornSessionLocalCache.h"
+#include "data/tables/ProgressionTables.h"
 #include "engine/ui/InputField.h"
 #include "hall/features/AchievementFeature.h"
 #include "social/party/OngoingMatch.h"
@@ -189,8 +191,11 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
       for (const auto& item : inventory->BackpackItemList)
         facts.Goods[item->ItemId] += item->Amount;
     }
-    for (const auto& task : Lobby().GetBooks().All<peer::Tasks>().at(userId).All)
-      facts.Tasks[task.AchievementId] = task.Progress;
+    // The lobby counts on for the next task of a chain.
+    for (const auto& task : Lobby().GetBooks().All<peer::Tasks>().at(userId).All) {
+      const int32_t goal = peer::FindRow<data::Achievement>(task.AchievementId)->ConditionAmount;
+      facts.Tasks[task.AchievementId] = std::min(task.Progress, goal);
+    }
     return facts;
   }
   static Facts BeliefOf(Phone& phone, bool isInHall) {

@@ -103,7 +103,7 @@ TEST_F(PresenceTest, AnotherChannelHasOtherPeopleAndAMoveHasACooldown) {
   ann.Wait(18);
   ann.Tap("ChannelButton");
   choose("3");
-  EXPECT_THAT(error(), testing::HasSubstr("in 40 seconds"));
+  EXPECT_THAT(error(), testing::HasSubstr("in 40 s"));
 }
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {
