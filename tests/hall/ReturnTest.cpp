@@ -196,6 +196,15 @@ TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
   bob.Tap("VornLayerResult/ExitButton");
   AwaitMatch(bob);
   for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
+
+  for (Phone* phone : {&ann, &bob, &ann, &bob}) Strike(*phone);
+  LeaveResult(ann);
+  bob.Reach("VornLayerResult/StepButton");
+  ann.Use();
+  social::PartySetupManager::I().KickMember(2);
+  bob.Wait(1);
+  bob.Tap("VornLayerResult/ExitButton");
+  EXPECT_TRUE(HallTest::Reads(bob, "REMOVED_FROM_PARTY", 60));
 }
 
 TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndNoInvitationIsLost) {

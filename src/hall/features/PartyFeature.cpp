@@ -71,6 +71,10 @@ void PartyFeature::Connect() {
   OnMembersChanged();
 }
 
+void PartyFeature::OnEnter() {
+  Party().TellMissedMessages();
+}
+
 void PartyFeature::Stop() {
   Party().Shutdown();
 }

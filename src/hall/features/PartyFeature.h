@@ -24,6 +24,7 @@ class PartyFeature : public HallFeature {
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
+  void OnEnter() override;
   void Stop() override;
 
  private:

@@ -94,7 +94,7 @@ void Membership::OnLeaveRoomBroadcast(const Shared<net::LeaveRoomBroadcast>& bro
 void Membership::OnKickBroadcast(const Shared<net::KickBroadcast>& broadcast) {
   if (!m_Link.Party->IsInParty()) return;
   if (broadcast->UserId == m_Link.Party->SelfData->UserId) {
-    m_Link.Events.OnMessage(data::LocalizeSystem::Get("REMOVED_FROM_PARTY"));
+    m_Link.Tell(data::LocalizeSystem::Get("REMOVED_FROM_PARTY"));
     return EndParty();
   }
   RemoveMember(broadcast->UserId, "MEMBER_KICKED", m_Link.Events.OnMemberKicked);

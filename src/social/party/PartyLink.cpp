@@ -1,5 +1,7 @@
 #include "social/party/PartyLink.h"
 
+#include <utility>
+
 #include "data/cache/VornGameModeLocalCache.h"
 #include "online/requests/Requests.h"
 
@@ -8,6 +10,14 @@ namespace social {
 void PartyLink::Send(net::ZarnUdpRakNetMessageId id,
                      const net::ZarnIUdpRakNetMessage& record) const {
   if (Room) Room->SendData(id, record, net::LobbyChannel);
+}
+
+void PartyLink::Tell(const std::string& message) {
+  Events.OnMessage.IsEmpty() ? Missed.push_back(message) : Events.OnMessage(message);
+}
+
+void PartyLink::TellMissed() {
+  for (const std::string& message : std::exchange(Missed, {})) Events.OnMessage(message);
 }
 
 void PartyLink::ReportError(const net::EmptyResponse& response) const {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "data/cache/VornPartySetupCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/base/BaseRecords.h"
@@ -17,10 +20,15 @@ struct PartyLink {
 
   // Ignored in a program without the Room system.
   void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) const;
+  // Raises a message that the player must not miss. If no scene listens, it waits for TellMissed.
+  void Tell(const std::string& message);
+  void TellMissed();
   // Raises the error message of a refusal, if it has one.
   void ReportError(const net::EmptyResponse& response) const;
   // A copy of the player's last choice.
   static engine::Shared<net::GameMode> StoredGameMode();
+
+  std::vector<std::string> Missed;
 };
 
 }  // namespace social

@@ -42,6 +42,10 @@ void PartySetupManager::Shutdown() {
   static_cast<PartyEvents&>(*this) = {};
 }
 
+void PartySetupManager::TellMissedMessages() {
+  m_Parts->Link.TellMissed();
+}
+
 data::VornPartySetupCache& PartySetupManager::PartyCache() const {
   return *m_Parts->Link.Party;
 }

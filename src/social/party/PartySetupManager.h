@@ -30,6 +30,9 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
     (owner->*operation)(party.SelfData, party.TeamDataList, party.OwnerId, party.GameMode);
   }
 
+  // Raises the messages that have arrived while no scene listened.
+  void TellMissedMessages();
+
   data::VornPartySetupCache& PartyCache() const;
   bool IsOwner() const { return PartyCache().IsOwner(); }  // True without a party.
   bool IsOwnerById(int32_t userId) const { return PartyCache().OwnerId == userId; }
