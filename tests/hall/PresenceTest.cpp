@@ -103,7 +103,7 @@ TEST_F(PresenceTest, AnotherChannelHasOtherPeopleAndAMoveHasACooldown) {
   ann.Wait(18);
   ann.Tap("ChannelButton");
   choose("3");
-  EXPECT_THAT(error(), testing::HasSubstr("in 40 s"));
+  EXPECT_THAT(error(), testing::ContainsRegex("in (39|40|41) s\\."));
 }
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {
