@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+static_assert(SDL_NUM_SCANCODES <= 512);
+
 Key ToKey(SDL_Scancode code) {
   if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) {
     return Key(int(Key::A) + code - SDL_SCANCODE_A);
@@ -117,9 +119,9 @@ void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vect
       const SDL_Keysym& key = event.key.keysym;
       const bool isDown = event.type == SDL_KEYDOWN;
       const bool isShortcut = (key.mod & KMOD_CTRL) != 0 && key.sym >= SDLK_a && key.sym <= SDLK_z;
-      const Key letter = Key(int(Key::A) + key.sym - SDLK_a);
-      if (!isShortcut || !isDown) input.FeedKey(ToKey(key.scancode), isDown);
-      if (isShortcut) input.FeedKey(letter, isDown);
+      Key& pressed = m_Pressed[key.scancode];
+      if (isDown) pressed = isShortcut ? Key(int(Key::A) + key.sym - SDLK_a) : ToKey(key.scancode);
+      input.FeedKey(pressed, isDown);
       break;
     }
     case SDL_TEXTINPUT:

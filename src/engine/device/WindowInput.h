@@ -1,8 +1,10 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <vector>
 
+#include "engine/input/Input.h"
 #include "engine/math/Vector2.h"
 
 union SDL_Event;
@@ -20,6 +22,8 @@ class WindowInput {
 
   // The system's ids of the fingers on the screen. 0 marks a free place.
   std::vector<int64_t> m_Fingers;
+  // As what each key of the keyboard was pressed, by scancode.
+  std::array<Key, 512> m_Pressed{};
 };
 
 }  // namespace engine

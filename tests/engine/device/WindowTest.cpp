@@ -59,7 +59,7 @@ TEST(WindowTest, KeysCountByTheirPlaceAndShortcutsByTheirLetter) {
   press(0, false);
   press(KMOD_LCTRL, true);
   EXPECT_TRUE(input.IsDown(Key::A) && !input.IsDown(Key::Q));
-  press(KMOD_LCTRL, false);
+  press(0, false);  // Ctrl was released first
   EXPECT_FALSE(input.IsDown(Key::A));
 }
 
