@@ -34,6 +34,12 @@ float FlatDistance(const Vector3& a, const Vector3& b) {
   return (a.XZ() - b.XZ()).Length();
 }
 
+// Whether a step in the direction of a corner goes beyond it.
+bool Passes(Vector2 step, Vector2 corner) {
+  return corner.Length() < step.Length() &&
+         Dot(corner, step) > 0.99f * corner.Length() * step.Length();
+}
+
 }  // namespace
 
 NavAgent::NavAgent() = default;
@@ -46,6 +52,9 @@ bool NavAgent::IsOnMesh() {
 void NavAgent::Move(const Vector3& offset) {
   if (!Follow()) return;
   const Vector3 start = Position();
+  // Whoever overshoots a corner of his path has to turn back, so he goes on around it.
+  if (m_HasPath && Passes(offset.XZ(), (m_Corner - Position()).XZ()))
+    return Walk(offset.XZ().Length());
   SlideTo(start + offset);
   const Vector3 moved = Position() - start;
   if (Dot(moved, offset) < offset.LengthSquared() / 2) {
@@ -103,7 +112,11 @@ void NavAgent::OnEnable() {
 }
 
 void NavAgent::OnLateUpdate() {
-  if (Follow() && m_HasPath && !m_IsStopped && Speed > 0) Walk(Speed * Time::Delta());
+  if (!Follow() || !m_HasPath || m_IsStopped || Speed <= 0) return;
+  const Vector3 start = Position();
+  Walk(Speed * Time::Delta());
+  const Vector3 heading(Position().x - start.x, 0, Position().z - start.z);
+  if (TurnsObject && heading != Vector3::Zero) GetObject().SetForward(heading);
 }
 
 void NavAgent::OnDisable() {
@@ -160,37 +173,20 @@ void NavAgent::StandAt(NavMesh& mesh, const NavPoint& place) {
 }
 
 void NavAgent::SlideTo(const Vector3& position) {
-  const auto slide = [&](const Vector3& to) {
-    NavPoint place = Standing();
-    const auto passed = Ground().Slide(place, to - place.Position, AreaMask);
-    std::array<uint32_t, PathSearch::MaxPath> path;
-    int count = 1;
-    path[0] = place.Polygon;
-    const Vector3 end = m_HasPath ? VectorAt(m_Corridor->getTarget()) : place.Position;
-    if (m_HasPath) {
-      count = m_Corridor->getPathCount();
-      std::copy_n(m_Corridor->getPath(), count, path.begin());
-      count = dtMergeCorridorStartMoved(path.data(), count, PathSearch::MaxPath, passed.data(),
-                                        int(passed.size()));
-    }
-    m_Corridor->reset(place.Polygon, &place.Position.x);
-    m_Corridor->setCorridor(&end.x, path.data(), count);
-  };
-  const Vector3 start = Position();
-  const float distance = FlatDistance(start, position);
-  const auto isHeldUp = [&] { return FlatDistance(Position(), position) > distance * 0.9f; };
-  slide(position);
-  if (!m_HasPath || distance < Slack / 2) return;
-
-  // Detour knows corners at the borders of tiles only to 4 cm, and treats them as passed slightly
-  // too early. From there, the path to the next corner can run into the wall. A small step to the
-  // side avoids that.
-  const Vector3 aside = Vector3(position.z - start.z, 0, start.x - position.x).Normalized() * 0.05f;
-  for (const float side : {1.0f, -1.0f}) {
-    if (!isHeldUp()) return;
-    slide(start + aside * side);
-    slide(position + aside * side);
+  NavPoint place = Standing();
+  const auto passed = Ground().Slide(place, position - place.Position, AreaMask);
+  std::array<uint32_t, PathSearch::MaxPath> path;
+  int count = 1;
+  path[0] = place.Polygon;
+  const Vector3 end = m_HasPath ? VectorAt(m_Corridor->getTarget()) : place.Position;
+  if (m_HasPath) {
+    count = m_Corridor->getPathCount();
+    std::copy_n(m_Corridor->getPath(), count, path.begin());
+    count = dtMergeCorridorStartMoved(path.data(), count, PathSearch::MaxPath, passed.data(),
+                                      int(passed.size()));
   }
+  m_Corridor->reset(place.Polygon, &place.Position.x);
+  m_Corridor->setCorridor(&end.x, path.data(), count);
 }
 
 void NavAgent::LeaveMesh() {
@@ -211,7 +207,6 @@ void NavAgent::RememberPlacement() {
 }
 
 void NavAgent::Walk(float distance) {
-  const Vector3 start = Position();
   // The agent may pass several corners in a long frame.
   for (int corner = 0; corner < 16 && distance > 0; ++corner) {
     const Vector3 next = NextCorner();
@@ -225,35 +220,44 @@ void NavAgent::Walk(float distance) {
     ClearPath();
   }
   PlaceObject();
-  const Vector3 heading(Position().x - start.x, 0, Position().z - start.z);
-  if (TurnsObject && heading != Vector3::Zero) GetObject().SetForward(heading);
 }
 
 Vector3 NavAgent::NextCorner() {
-  constexpr int count = 3;  // Detour needs one of them for the start
+  constexpr int count = 4;
   float corners[count * 3];
   unsigned char flags[count];
-  dtPolyRef polygons[count];
+  int found = 0;
+  // The first one that is not reached yet.
   const auto find = [&] {
-    return m_Corridor->findCorners(corners, flags, polygons, count, &Ground().Query(),
-                                   &Ground().Filter(AreaMask));
+    const Vector3 position = Position();
+    Ground().Query().findStraightPath(&position.x, m_Corridor->getTarget(), m_Corridor->getPath(),
+                                      m_Corridor->getPathCount(), corners, flags, nullptr, &found,
+                                      count);
+    int next = 0;
+    for (; next + 1 < found; ++next) {
+      Vector3 corner = VectorAt(&corners[next * 3]);
+      if (!(flags[next] & DT_STRAIGHTPATH_END)) corner = Ground().ExactCorner(corner);
+      std::copy_n(&corner.x, 3, &corners[next * 3]);
+      if (!(flags[next] & DT_STRAIGHTPATH_START) && FlatDistance(position, corner) > 0.001f) break;
+    }
+    return next;
   };
-  int found = find();
+  int next = find();
   // The corner after the next one is often already visible. If the path runs along the edge between
   // two polygons, both sides of the edge must be checked. Otherwise the agent could return to the
   // corner endlessly.
   for (const float shift : {0.0f, 0.02f, -0.02f}) {
-    const Vector3 first = VectorAt(corners);
+    const Vector3 first = VectorAt(&corners[next * 3]);
     const bool isOnTheWay = first == m_Corner && FlatDistance(Position(), first) > 0.5f;
-    if (found < 2 || (shift != 0 && isOnTheWay)) break;
-    const Vector3 second = VectorAt(&corners[3]), way = second - Position();
+    if (next + 1 >= found || (shift != 0 && isOnTheWay)) break;
+    const Vector3 second = VectorAt(&corners[next * 3 + 3]), way = second - Position();
     const Vector3 aim = second + Vector3(way.z, 0, -way.x).Normalized() * shift;
     m_Corridor->optimizePathVisibility(&aim.x, FlatDistance(Position(), aim), &Ground().Query(),
                                        &Ground().Filter(AreaMask));
-    found = find();
-    if (found > 0 && VectorAt(corners) != first) break;
+    next = find();
+    if (found > 0 && VectorAt(&corners[next * 3]) != first) break;
   }
-  m_Corner = VectorAt(found > 0 ? corners : m_Corridor->getTarget());
+  m_Corner = VectorAt(found > 0 ? &corners[next * 3] : m_Corridor->getTarget());
   return m_Corner;
 }
 
