@@ -165,9 +165,12 @@ TEST_F(ItemsTest, AutoLootFollowsTheSettings) {
   PickUp(Milk, 5);
   PickUp(Milk, 2);
   PickUp(Curry, 5);
+  using enum PickUpType;
+  PickUpSettings automatic;
+  automatic.WeaponPickupType = Auto;
+  EXPECT_TRUE(IsWantedForAutoLoot(*Stack(CommonBroom), *m_Inventory, automatic));
   Wear(CommonFoil);
   Wear(GymShirt);
-  using enum PickUpType;
   for (const auto& [item, setting, isWanted] : {std::tuple{RareFoil, Auto, true},
                                                 {RareFoil, Manual, false},
                                                 {CommonBroom, AutoThenEquip, false},
