@@ -109,16 +109,35 @@ CanvasDrawer::Program::Program(int features)
   glUniform1i(Shader.Uniform("mask"), 1);
 }
 
-CanvasDrawer::CanvasDrawer()
-    : m_Triangles(sizeof(CanvasVertex),
-                  {{0, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Position)},
-                   {1, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Uv)},
-                   {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}}) {}
+void CanvasDrawer::Expect(const CanvasPicture& picture, uint64_t look) {
+  Uploaded& uploaded = m_Uploaded[&picture];
+  uploaded.Expected = look;
+  uploaded.IsExpected = true;
+}
+
+void CanvasDrawer::ForgetHidden() {
+  std::erase_if(m_Uploaded, [](const auto& entry) { return !entry.second.IsExpected; });
+  for (auto& [picture, uploaded] : m_Uploaded) uploaded.IsExpected = false;
+}
+
+void CanvasDrawer::Select(const CanvasPicture& picture) {
+  auto& [triangles, look, expected, isExpected] = m_Uploaded[&picture];
+  if (triangles && look == expected && look != 0) return triangles->Select();
+  if (!triangles) {
+    triangles.emplace(sizeof(CanvasVertex),
+                      std::initializer_list<TriangleBuffer::Member>{
+                          {0, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Position)},
+                          {1, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Uv)},
+                          {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}});
+  }
+  triangles->Fill(picture.Vertices, picture.Indices);
+  look = expected;
+}
 
 void CanvasDrawer::Draw(const CanvasPicture& picture, std::span<const CanvasBatch> batches,
                         const Matrix4& toClip) {
   if (picture.Indices.empty()) return;
-  m_Triangles.Fill(picture.Vertices, picture.Indices);
+  Select(picture);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   GLint view[4];

@@ -3,6 +3,7 @@
 #include <array>
 #include <optional>
 #include <span>
+#include <unordered_map>
 
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/ShaderProgram.h"
@@ -17,7 +18,10 @@ Rect PixelsIn(const Rect& area, const CanvasPicture& canvas, Vector2 screen);
 // Draws the pictures of canvases.
 class CanvasDrawer {
  public:
-  CanvasDrawer();
+  // Tells what identifies the triangles of a picture that will be drawn. 0: nothing does.
+  void Expect(const CanvasPicture& picture, uint64_t look);
+  // Frees the triangles of pictures that were not expected in this frame.
+  void ForgetHidden();
   // Draws some batches of the picture into the current frame buffer.
   void Draw(const CanvasPicture& picture, std::span<const CanvasBatch> batches,
             const Matrix4& toClip);
@@ -34,12 +38,21 @@ class CanvasDrawer {
     int MaskArea;
   };
 
+  // The triangles of a picture on the graphics device.
+  struct Uploaded {
+    std::optional<TriangleBuffer> Triangles;
+    uint64_t Look = 0;
+    uint64_t Expected = 0;
+    bool IsExpected = false;
+  };
+
+  void Select(const CanvasPicture& picture);
   void DrawBatch(const CanvasPicture& picture, const CanvasBatch& batch, const Matrix4& toClip);
   void Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip);
 
   // By combination of features; created on first use.
   std::array<std::optional<Program>, 8> m_Programs;
-  TriangleBuffer m_Triangles;
+  std::unordered_map<const CanvasPicture*, Uploaded> m_Uploaded;
   bool m_ClipsPixels = false;
 };
 

@@ -144,8 +144,9 @@ bool Graphics::IsSoftware() const {
                              [&](const char* part) { return name.find(part) != name.npos; });
 }
 
-void Graphics::AddCanvas(const CanvasPicture& picture) {
+void Graphics::AddCanvas(const CanvasPicture& picture, uint64_t look) {
   if (!m_Device) return;
+  m_Device->Canvases.Expect(picture, look);
   const auto isBelow = [](const CanvasPicture* a, const CanvasPicture* b) {
     return a->SortingOrder < b->SortingOrder;
   };
@@ -172,6 +173,7 @@ void Graphics::Draw() {
   m_Device->Overlays.Take(m_Canvases, window.Size());
   DrawCameras();
   DrawOverlays();
+  m_Device->Canvases.ForgetHidden();
   m_Canvases.clear();
 }
 

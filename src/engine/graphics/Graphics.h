@@ -35,7 +35,8 @@ class Graphics {
   // Whether the CPU does the drawing, because there is no graphics device.
   bool IsSoftware() const;
 
-  void AddCanvas(const CanvasPicture& picture);
+  // The look identifies the triangles, which are only uploaded when it has changed. 0: always.
+  void AddCanvas(const CanvasPicture& picture, uint64_t look = 0);
   // Whether this frame is drawn.
   bool IsShowing() const { return m_IsShowing; }
   // Draws at once to the camera's target.

@@ -12,6 +12,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/ContentSource.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/graphics/TextureOnDevice.h"
 
 namespace engine {
 namespace {
@@ -115,7 +116,7 @@ bool SavePng(const Texture& picture, const std::string& file) {
   const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, picture.Width(), picture.Height(), 32,
                                                        SDL_PIXELFORMAT_RGBA32));
   if (!surface) return false;
-  CopyRows(picture.Pixels().data(), picture.Width() * 4, static_cast<uint8_t*>(surface->pixels),
+  CopyRows(PixelsOf(picture).data(), picture.Width() * 4, static_cast<uint8_t*>(surface->pixels),
            surface->pitch, picture.Width(), picture.Height());
   std::error_code error;
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
@@ -127,7 +128,9 @@ static const bool isTextureImported = AddImporter(
      .Endings = Endings,
      .Import = [](const std::string&, const std::string& bytes) -> std::shared_ptr<Asset> {
        const Shared<Texture> texture = DecodePicture(bytes);
-       if (texture) texture->HasMipmaps = true;
+       if (!texture) return nullptr;
+       texture->HasMipmaps = true;
+       texture->OnDevice.Get().FreesPixels = true;
        return texture.Pointer();
      },
      .NeedsDevice = true});

@@ -1,6 +1,7 @@
 #include "engine/graphics/Terrain.h"
 
 #include "engine/core/Object.h"
+#include "engine/graphics/TextureOnDevice.h"
 #include "engine/reflect/Describe.h"
 
 REGISTER_CLASS(engine::TerrainData, "Engine.TerrainData");
@@ -29,11 +30,11 @@ void Terrain::SetNeighbors(Ref<Terrain> left, Ref<Terrain> top, Ref<Terrain> rig
 
 float Terrain::HeightAt(int column, int row) const {
   const Texture* heights = Data ? Data->Heights.Get() : nullptr;
-  if (!heights || heights->Pixels().empty()) return 0;
+  if (!heights || PixelsOf(*heights).empty()) return 0;
   const int x = column * (heights->Width() - 1) / (Lines - 1);
   const int y = row * (heights->Height() - 1) / (Lines - 1);
   const std::size_t pixel = std::size_t(y * heights->Width() + x);
-  return float(heights->Pixels()[pixel * 4]) / 255 * Data->Size.y;
+  return float(PixelsOf(*heights)[pixel * 4]) / 255 * Data->Size.y;
 }
 
 void Terrain::Build(const std::array<Ref<Terrain>, 4>& neighbors) {

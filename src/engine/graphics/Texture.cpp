@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/core/Application.h"
+#include "engine/graphics/TextureOnDevice.h"
 #include "engine/reflect/Describe.h"
 
 REGISTER_CLASS(engine::Texture, "Engine.Texture");
@@ -34,7 +35,7 @@ void CopyTexture(const Texture& source, Texture& target, int x, int y) {
       y + source.Height() > target.Height()) {
     throw std::out_of_range("the picture " + source.Path() + " does not fit there");
   }
-  const auto start = source.Pixels().begin();
+  const auto start = PixelsOf(source).begin();
   const std::ptrdiff_t line = source.Width() * 4;
   for (int row = 0; row < source.Height(); ++row) {
     std::copy_n(start + row * line, line,

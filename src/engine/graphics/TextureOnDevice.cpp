@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/core/Application.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Texture.h"
 
 namespace engine {
@@ -11,6 +12,20 @@ namespace {
 struct WhiteTexture : Texture {
   WhiteTexture() : Texture(1, 1) { Pixels().assign(4, 255); }
 };
+
+std::size_t SizeOf(const Texture& texture) {
+  return std::size_t(texture.Width()) * std::size_t(texture.Height()) * 4;
+}
+
+// Where the pixels are does not change what a texture is, so this also works for constant ones.
+std::vector<uint8_t>& PixelsToChange(const Texture& texture) {
+  return const_cast<Texture&>(texture).Pixels();
+}
+
+bool HasOnlyDevicePixels(const Texture& texture) {
+  const TextureOnDevice& copy = texture.OnDevice.Get();
+  return copy.FreesPixels && texture.Pixels().empty() && copy.Version == texture.Version();
+}
 
 void Upload(const Texture& texture, TextureOnDevice& copy) {
   const bool isSameSize = copy.Width == texture.Width() && copy.Height == texture.Height();
@@ -25,6 +40,9 @@ void Upload(const Texture& texture, TextureOnDevice& copy) {
                  texture.Pixels().data());
   }
   if (texture.HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  if (!copy.FreesPixels) return;
+  IsOpaque(texture);  // determined now, because it needs the pixels
+  PixelsToChange(texture) = std::vector<uint8_t>();
 }
 
 void Describe(const TextureOnDevice& copy) {
@@ -39,10 +57,21 @@ void Describe(const TextureOnDevice& copy) {
 
 }  // namespace
 
+const std::vector<uint8_t>& PixelsOf(const Texture& texture) {
+  if (!HasOnlyDevicePixels(texture)) return texture.Pixels();
+  Window::Current().BeginDrawing();
+  DrawInto(texture);
+  texture.OnDevice.Get().Frame = {};  // nothing is drawn into it
+  std::vector<uint8_t>& pixels = PixelsToChange(texture);
+  pixels.resize(SizeOf(texture));
+  ReadSelected(const_cast<Texture&>(texture));
+  return pixels;
+}
+
 void BindTexture(int unit, const Texture* texture, bool isRepeated) {
-  const bool isComplete = texture != nullptr && texture->Width() > 0 && texture->Height() > 0 &&
-                          texture->Pixels().size() ==
-                              std::size_t(texture->Width()) * std::size_t(texture->Height()) * 4;
+  const bool isComplete =
+      texture != nullptr && texture->Width() > 0 && texture->Height() > 0 &&
+      (texture->Pixels().size() == SizeOf(*texture) || HasOnlyDevicePixels(*texture));
   if (!isComplete) texture = &Local<WhiteTexture>();
   TextureOnDevice& copy = texture->OnDevice.Get();
   if (!copy.Handle) copy.Handle = DeviceHandle(DeviceKind::Texture);
@@ -67,7 +96,7 @@ bool IsOpaque(const Texture& texture) {
   if (copy.Frame) return false;
   if (copy.CheckedVersion != texture.Version()) {
     copy.CheckedVersion = texture.Version();
-    const std::vector<uint8_t>& bytes = texture.Pixels();
+    const std::vector<uint8_t>& bytes = PixelsOf(texture);
     std::size_t alpha = 3;
     while (alpha < bytes.size() && bytes[alpha] == 0xff) alpha += 4;
     copy.IsOpaque = !bytes.empty() && alpha >= bytes.size();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/graphics/DeviceHandle.h"
 
@@ -18,9 +19,14 @@ struct TextureOnDevice {
   bool IsSmooth = false;
   bool IsRepeated = false;
   bool HasMipmaps = false;
+  // Whether the texture gives its pixels up when they have been uploaded.
+  bool FreesPixels = false;
   uint32_t CheckedVersion = 0;  // the version for which IsOpaque was determined
   bool IsOpaque = false;
 };
+
+// The pixels of a texture, also if they were freed after the upload.
+const std::vector<uint8_t>& PixelsOf(const Texture& texture);
 
 // Uploads the pixels if they have changed, and selects the texture for drawing. Without a texture
 // it selects plain white. The texture is repeated beyond its edges if it or the caller says so.

@@ -6,6 +6,7 @@
 #include "engine/core/Application.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -132,7 +133,7 @@ void Canvas::Update() {
   m_Picture.Layer = GetObject().Layer();
   m_Picture.IsInWorld = Mode == CanvasMode::World;
   m_Picture.ToWorld = GetObject().LocalToWorld();
-  DrawCanvas(m_Picture);
+  Graphics::Current().AddCanvas(m_Picture, m_Shown);
 }
 
 void Canvas::Paint() {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/graphics/TextureOnDevice.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/RectTransform.h"
@@ -56,7 +57,8 @@ bool Image::IsHit(Vector2 point) const {
   const int y = int((part.y + place.y * part.height) * float(picture.Height()));
   if (x < 0 || y < 0 || x >= picture.Width() || y >= picture.Height()) return false;
   const std::size_t pixel = std::size_t(y * picture.Width() + x) * 4 + 3;
-  return pixel < picture.Pixels().size() && float(picture.Pixels()[pixel]) >= AlphaThreshold * 255;
+  const std::vector<uint8_t>& pixels = PixelsOf(picture);
+  return pixel < pixels.size() && float(pixels[pixel]) >= AlphaThreshold * 255;
 }
 
 void Image::AddLook(Look& look) const {

@@ -7,8 +7,11 @@
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/device/Files.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 
 namespace engine {
 namespace {
@@ -34,6 +37,31 @@ TEST(SpriteTest, ComesFromAPictureItsDescriptionOrAnAtlas) {
   EXPECT_EQ(sword->UvRect(), Rect(0.5f, 0, 0.5f, 0.5f));
   EXPECT_EQ(sword, Assets::Current().Load<Sprite>("Icons/Sword"));
   EXPECT_FALSE(Assets::Current().Load<Sprite>("Icons/Spear"));
+  std::filesystem::remove_all(folder);
+}
+
+TEST(SpriteTest, PicturesFromFilesFreeTheirPixelsAndGetThemBackWhenNeeded) {
+  const std::string folder = testing::TempDir() + "freed";
+  Application application({.IsHeadless = false, .ContentFolders = {folder}});
+  Application::Scope scope(application);
+  Texture halves(2, 1);
+  const std::vector<uint8_t> pixels{255, 0, 0, 255, 255, 0, 0, 0};  // the right one is clear
+  halves.Pixels() = pixels;
+  ASSERT_TRUE(SavePng(halves, folder + "/Halves.png"));
+  const Ref<Object> canvas = Object::Create("Canvas");
+  canvas->AddComponent<Canvas>();
+  const Ref<Image> image = Object::Create("Image", canvas)->AddComponent<Image>();
+  image->Sprite = Assets::Current().Load<Sprite>("Halves");
+  image->AlphaThreshold = 0.5f;
+  const Texture& picture = *image->Sprite->Picture;
+  application.Step(0.02);
+  EXPECT_TRUE(picture.Pixels().empty());
+
+  EXPECT_TRUE(image->IsHit({-10, 0}));
+  EXPECT_FALSE(image->IsHit({10, 0}));
+  EXPECT_EQ(picture.Pixels(), pixels);
+  application.Step(0.02);
+  EXPECT_GT(Graphics::Current().ReadFrame()->Pixels()[(360 * 1280 + 320) * 4], 200);
   std::filesystem::remove_all(folder);
 }
 
