@@ -245,8 +245,7 @@ LOOPS = {
 }
 STEPS = "0.06: PlayStep; 0.31: PlayStep"
 SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)", "Landing": "0.08: PlayAudio(Landing)",
-          "Rise": "0.2: PlayAudio(Resurrection)",
-          "Collect": "0.18: PlayAudio(Collect)", "Run": STEPS, **{kind + "ChargeRun": STEPS for kind in READY}}
+          "Rise": "0.2: PlayAudio(Resurrection)", "Run": STEPS, **{kind + "ChargeRun": STEPS for kind in READY}}
 
 ACTIONS = {"Heavy": "skill1", "Throw": "skill2", "Slam": "skill3", "Raise": "skill4", "Spin": "skill5",
            "Lunge": "skill6",

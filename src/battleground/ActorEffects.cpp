@@ -1,5 +1,6 @@
 #include "battleground/ActorEffects.h"
 
+#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorControl.h"
@@ -12,6 +13,7 @@
 #include "framework/sound/VornSoundObject.h"
 #include "framework/sound/VornSoundSystem.h"
 #include "net/protocol/inventory/ItemEnums.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
 
@@ -35,18 +37,29 @@ void ShowItemUse(battle::VornActorCharacter& user, int32_t itemId) {
   if (item->ItemSubType == net::ItemSubType::Potion) gesture = AnimationType::UseItemDrink;
   if (item->ItemSubType == net::ItemSubType::Food) gesture = AnimationType::UseItemEat;
   user.AC->SetTrigger(gesture);
-  user.AC->PlayOneShot(gesture);
 
   const auto asset = InventoryHelper::GetItemObject(item->AssetPath);
+  if (asset && asset->ItemSound) {
+    user.AC->PlayOneShot(asset->ItemSound);
+  } else {
+    user.AC->PlayOneShot(gesture);
+  }
   if (!asset) return;
   PlayEffectOn(user, asset->ParticleName.empty() ? "P_ItemUse" : asset->ParticleName);
-  if (asset->ItemSound) user.AC->PlayOneShot(asset->ItemSound);
 }
 
-void ShowMoneyCollected(battle::VornActorCharacter& collector) {
-  PlayEffectOn(collector, "P_Collected");
+void ShowMoneyCollected(const net::PickupCurrencyResponse& record) {
+  const battle::CharacterRef collector = battle::FindCharacter(record.UserId);
+  if (!collector || record.Income <= 0) return;
+  PlayEffectOn(*collector, "P_Collected");
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                      framework::UniversalSoundName::CollectMoney);
+}
+
+void PlayItemSound(const std::string& assetPath) {
+  const auto asset = InventoryHelper::GetItemObject(assetPath);
+  if (asset && asset->ItemSound)
+    framework::SoundManager::PlayOneShot(framework::SoundType::SoundEffect, asset->ItemSound);
 }
 
 }  // namespace battleground

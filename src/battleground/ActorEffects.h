@@ -8,6 +8,10 @@ class VornActorBase;
 class VornActorCharacter;
 }  // namespace battle
 
+namespace net {
+struct PickupCurrencyResponse;
+}
+
 namespace battleground {
 
 // Plays an effect once on an actor. Ignored if there is no effect with this name.
@@ -16,6 +20,10 @@ void PlayEffectOn(battle::VornActorBase& actor, const std::string& name);
 // The gesture, the effect and the sound of using an item.
 void ShowItemUse(battle::VornActorCharacter& user, int32_t itemId);
 
-void ShowMoneyCollected(battle::VornActorCharacter& collector);
+// Spending changes the money as well, but it has the sound of the purchase.
+void ShowMoneyCollected(const net::PickupCurrencyResponse& record);
+
+// The sound that an item has of its own, if any, without a place.
+void PlayItemSound(const std::string& assetPath);
 
 }  // namespace battleground

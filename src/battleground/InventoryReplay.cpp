@@ -66,8 +66,7 @@ void InventoryReplay::OnInventoryPickupCurrencyResponse(
     const net::PickupCurrencyResponse& response) {
   if (response.UserId == data::UserCache()->UserId())
     m_Inventory.OnInventoryPickupCurrencyResponse(response);
-  if (const battle::CharacterRef collector = battle::FindCharacter(response.UserId))
-    ShowMoneyCollected(*collector);
+  ShowMoneyCollected(response);
 }
 
 void InventoryReplay::OnInventoryFinishUseItemBroadcast(const net::FinishUseItemBroadcast& record) {
@@ -87,6 +86,9 @@ void InventoryReplay::OnInventoryEquipItemBroadcast(const net::EquipItemBroadcas
 
 void InventoryReplay::OnEquipmentChanged(EquipmentSubType place, int32_t itemId, bool isEquipped) {
   Wear(data::UserCache()->UserId(), place, itemId, isEquipped);
+  // A weapon is heard with the change of class that follows.
+  const auto item = battle::InventoryHelper::GetEquipment(itemId);
+  if (item && isEquipped && place != EquipmentSubType::Weapon) PlayItemSound(item->AssetPath);
 }
 
 // A player who is out of view comes back with what the record says.

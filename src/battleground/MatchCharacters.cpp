@@ -9,6 +9,7 @@
 #include "battle/client/world/ShownActors.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battleground/ActorEffects.h"
 #include "battleground/ClassChange.h"
 #include "battleground/MatchState.h"
 #include "battleground/MatchView.h"
@@ -17,11 +18,8 @@
 #include "battleground/hud/NoticesHud.h"
 #include "battleground/hud/PartyHud.h"
 #include "data/cache/VornUserCache.h"
-#include "data/catalogue/VornActorObjects.h"
 #include "engine/navigation/NavAgent.h"
 #include "framework/core/ZarnFramework.h"
-#include "framework/sound/SoundManager.h"
-#include "framework/sound/VornSoundSystem.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
@@ -82,9 +80,7 @@ void MatchCharacters::OnChangeClassBroadcast(const net::ChangeClassBroadcast& re
   ChangeClass(*actor, record.WeaponId);
   if (!battle::IsLocalCharacter(*actor)) return;
   OnOwnClassChanged(*weapon, record.NewMaxSlot);
-  const auto asset = battle::InventoryHelper::GetItemObject(weapon->AssetPath);
-  if (asset && asset->ItemSound)
-    framework::SoundManager::PlayOneShot(framework::SoundType::SoundEffect, asset->ItemSound);
+  PlayItemSound(weapon->AssetPath);
 }
 
 void MatchCharacters::SetParty(const std::vector<int32_t>& userIds) {

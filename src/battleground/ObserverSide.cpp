@@ -190,8 +190,7 @@ void ObserverSide::OnInventoryPickupCurrencyResponse(const net::PickupCurrencyRe
   if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.UserId))
     (*detail)->Inventory->Currency = record.TotalMoney;
   m_LayerObserver->OnCurrentMoneyChange(record.UserId, record.TotalMoney);
-  if (const CharacterRef collector = battle::FindCharacter(record.UserId))
-    ShowMoneyCollected(*collector);
+  ShowMoneyCollected(record);
 }
 
 }  // namespace battleground

@@ -25,6 +25,7 @@
 #include "engine/text/Format.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/ScreenSet.h"
+#include "framework/sound/SoundManager.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "ui/hud/items/NearbyButtons.h"
@@ -208,6 +209,8 @@ void ItemsHud::OnRefused(net::InventoryResponseCode code) {
 }
 
 void ItemsHud::OnPickedUp(const net::SlotData& item, int formerQuantity) {
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::Collect);
   const std::string received = LocalizeSystem::Get("RECEIVED");
   const std::string quantity = White(ui::CountText(item.Quantity));
   if (formerQuantity > 0) {

@@ -74,9 +74,14 @@ AudioVoice* AudioDevice::FindVoice() {
   AudioVoice* unfollowed = nullptr;
   for (const auto& voice : m_Voices) {
     if (voice->IsSilent()) return voice.get();
-    if (!voice->IsFollowed()) unfollowed = voice.get();
+    if (voice->IsFollowed()) continue;
+    if (unfollowed == nullptr || voice->Gain() < unfollowed->Gain()) unfollowed = voice.get();
   }
   return unfollowed;
+}
+
+void AudioDevice::Fade(float passedSeconds) {
+  for (const auto& voice : m_Voices) voice->Fade(passedSeconds);
 }
 
 void AudioDevice::SetPaused(bool isPaused) {

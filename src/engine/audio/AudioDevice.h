@@ -21,8 +21,10 @@ class AudioDevice {
   // Makes this device current. Call it before using its voices.
   void Use();
   int VoiceCount() const { return int(m_Voices.size()); }
-  // A voice that is silent, or else one that no sound uses any more.
+  // A voice that is silent, or else the quietest one that no sound uses any more.
   AudioVoice* FindVoice();
+  // Lets stopped sounds die away further.
+  void Fade(float passedSeconds);
   void SetPaused(bool isPaused);
   // The next frames of a silent device, in stereo with 44100 frames per second.
   std::vector<int16_t> Render(int frames);

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioListener.h"
@@ -13,6 +14,8 @@ namespace {
 
 // Sounds below this volume get no voice.
 constexpr float Inaudible = 0.001f;
+// Sounds that start within this time are heard as one.
+constexpr double Instant = 0.05;
 
 }  // namespace
 
@@ -53,7 +56,7 @@ void AudioPlayer::Release(AudioSource::Playing& playing, bool playsOut) {
   if (playsOut) {
     voice->Leave();
   } else {
-    voice->Stop();
+    voice->FadeOut();
   }
 }
 
@@ -65,8 +68,10 @@ void AudioPlayer::Advance() {
 void AudioPlayer::Sound() {
   if (!m_Device) return;
   m_Device->Use();
+  m_Device->Fade(Time::UnscaledDelta());
   m_Heard.clear();
   for (AudioSource* source : m_Sources) Listen(*source);
+  RemoveDoubles();
 
   const auto limit = std::size_t(m_Device->VoiceCount());
   if (m_Heard.size() > limit) {
@@ -107,6 +112,8 @@ void AudioPlayer::Listen(AudioSource& source) {
   for (AudioSource::Playing& playing : source.m_Playing) {
     const float own = gain * playing.Volume;
     if (playing.IsPaused || !(own > Inaudible)) {
+      // What nobody should hear any more does not die away like stopped music.
+      if (playing.Voice && !playing.IsPaused) playing.Voice->Update(0, source.Pitch, direction);
       Release(playing, false);
       continue;
     }
@@ -114,6 +121,21 @@ void AudioPlayer::Listen(AudioSource& source) {
     const float importance = (blend > 0 ? own : own + 1) * (playing.Voice ? 1.2f : 1);
     m_Heard.push_back({&source, &playing, own, direction, importance});
   }
+}
+
+void AudioPlayer::RemoveDoubles() {
+  for (Heard& fresh : m_Heard) {
+    if (fresh.Playing->Voice != nullptr || !fresh.Playing->IsOneShot) continue;
+    for (Heard& other : m_Heard) {
+      const AudioSource::Playing& sound = *other.Playing;
+      if (&other == &fresh || !sound.IsOneShot || sound.Clip != fresh.Playing->Clip) continue;
+      if (std::abs(sound.Position - fresh.Playing->Position) >= Instant) continue;
+      Heard& quieter = other.Gain < fresh.Gain ? other : fresh;
+      Release(*quieter.Playing, false);
+      quieter.Playing->Volume = quieter.Gain = 0;
+    }
+  }
+  std::erase_if(m_Heard, [](const Heard& heard) { return heard.Gain == 0; });
 }
 
 }  // namespace engine

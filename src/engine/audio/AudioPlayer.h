@@ -45,6 +45,8 @@ class AudioPlayer {
   void Sound();
   // Adds the audible sounds of a source to m_Heard, and takes the voices of the others.
   void Listen(AudioSource& source);
+  // The same sound several times in one instant is only loud, so the loudest one is heard alone.
+  void RemoveDoubles();
 
   std::unique_ptr<AudioDevice> m_Device;
   std::vector<AudioSource*> m_Sources;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/audio/AudioPlayer.h"
+#include "engine/audio/AudioVariations.h"
 #include "engine/reflect/Describe.h"
 
 namespace engine {
@@ -39,6 +40,7 @@ void AudioSource::PlayOneShot(const Shared<AudioClip>& clip, float volume) {
 }
 
 void AudioSource::Start(Playing playing) {
+  if (const auto variations = playing.Clip.As<AudioVariations>()) playing.Clip = variations->Pick();
   if (!playing.Clip || !IsActiveAndEnabled()) return;
   m_Playing.push_back(std::move(playing));
   if (!std::exchange(m_IsListed, true)) AudioPlayer::Current().Add(*this);

@@ -13,6 +13,8 @@ constexpr int BufferFrames = 4096;
 constexpr int BuffersAtOnce = 4;
 constexpr float LoudestGain = 10;
 constexpr float SlowestPitch = 0.01f;
+constexpr float MusicFade = 1;
+constexpr float SoundFade = 0.05f;
 
 }  // namespace
 
@@ -38,7 +40,8 @@ void AudioVoice::Play(Shared<AudioClip> clip, double position, Manner manner) {
 }
 
 void AudioVoice::Update(float gain, float pitch, const Vector3& direction) {
-  alSourcef(m_Source, AL_GAIN, std::min(gain, LoudestGain));
+  m_Gain = std::min(gain, LoudestGain);
+  alSourcef(m_Source, AL_GAIN, m_Gain);
   alSourcef(m_Source, AL_PITCH, std::max(pitch, SlowestPitch));
   // The library looks along the negative z axis.
   alSource3f(m_Source, AL_POSITION, direction.x, direction.y, -direction.z);
@@ -53,6 +56,19 @@ void AudioVoice::Stop() {
   m_Reader.reset();
   m_Clip = nullptr;
   m_IsFollowed = false;
+  m_Loss = 0;
+}
+
+void AudioVoice::FadeOut() {
+  m_IsFollowed = false;
+  m_Loss = m_Gain / (m_Manner.IsLooping && !m_Manner.IsPlaced ? MusicFade : SoundFade);
+}
+
+void AudioVoice::Fade(float passedSeconds) {
+  if (m_Loss == 0) return;
+  m_Gain -= m_Loss * passedSeconds;
+  if (m_Gain <= 0) return Stop();
+  alSourcef(m_Source, AL_GAIN, m_Gain);
 }
 
 bool AudioVoice::IsSilent() const {

@@ -33,7 +33,13 @@ class AudioVoice {
   // Plays the samples that it already has, and then stops by itself.
   void Leave() { m_IsFollowed = false; }
 
+  // Dies away instead of ending with a click: music within a second, and other sounds at once.
+  void FadeOut();
+  // Call it in each frame, for the voices that die away.
+  void Fade(float passedSeconds);
+
   bool IsFollowed() const { return m_IsFollowed; }
+  float Gain() const { return m_Gain; }
   bool IsSilent() const;
 
  private:
@@ -47,6 +53,8 @@ class AudioVoice {
   std::unique_ptr<SampleReader> m_Reader;
   Manner m_Manner;
   bool m_IsFollowed = false;
+  float m_Gain = 0;
+  float m_Loss = 0;  // of gain in a second, while the voice dies away
 };
 
 }  // namespace engine

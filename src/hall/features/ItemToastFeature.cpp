@@ -3,6 +3,7 @@
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/sound/SoundManager.h"
 #include "ui/hall/toasts/VornLayerItemReceivePopupMessage.h"
 
 namespace hall {
@@ -12,7 +13,10 @@ REGISTER_CLASS(ItemToastFeature, "Zarn.Vorn.Hall.ItemToastFeature");
 void ItemToastFeature::OnShowPopupItem(const net::UserItem& item, int32_t amount) {
   const auto facts = economy::FactsOf(item);
   const bool isMoney = economy::GroupOf(item) == net::ItemGroupType::Currency;
-  if (facts) OnShowPopUpMessage(*facts, amount, isMoney ? facts->Id : 0);
+  if (!facts) return;
+  OnShowPopUpMessage(*facts, amount, isMoney ? facts->Id : 0);
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::Collect);
 }
 
 void ItemToastFeature::OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount,

@@ -288,7 +288,8 @@ void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
 void ShopFeature::OnPackPurchased(const economy::Purchase& purchase,
                                   Reply<net::PurchasePackResponse> response) {
   const bool isOpened = m_LayerDovelShop->IsVisible() && !purchase.Product.IsKeepInInventory;
-  Celebrate("PURCHASED_SUCCESS");
+  // The toast for a pack that is kept has a sound of its own.
+  isOpened ? Celebrate("PURCHASED_SUCCESS") : Say("PURCHASED_SUCCESS");
   GetHall().Goods.Receive(
       {.Inventory = response->UserInventory,
        .Balances = response->UserCurrencies,

@@ -1,6 +1,7 @@
 #include "presentation/map/VornLayerZoneDamage.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Graphic.h"
@@ -12,6 +13,10 @@ REGISTER_CLASS(VornLayerZoneDamage, "Zarn.Vorn.UI.VornLayerZoneDamage");
 void VornLayerZoneDamage::OnCreate() {
   ZarnBaseDialog::OnCreate();
   m_ThisColor->Color.a = 0;
+}
+
+void VornLayerZoneDamage::OnUpdate() {
+  m_Sound->Volume = m_ThisColor->Color.a / MaxAlpha;
 }
 
 void VornLayerZoneDamage::FadeTo(float alpha) {

@@ -2,10 +2,12 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <set>
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioPlayer.h"
+#include "engine/audio/AudioVariations.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
@@ -203,6 +205,63 @@ TEST_F(HearingTest, PackedMusicLoopsWithoutAGap) {
   source->SetPosition(5);
   Hear(1);
   for (int i = 0; i < 180; ++i) ASSERT_GT(Hear(1).Left, 500) << i;
+}
+
+TEST_F(HearingTest, StoppedSoundsDieAway) {
+  const struct {
+    bool IsLooping;
+    int AudibleSteps;  // of a twentieth of a second
+  } cases[] = {{true, 18}, {false, 1}};
+  for (const auto& expected : cases) {
+    Ref<AudioSource> source = AddSource();
+    source->Loop = expected.IsLooping;
+    source->SetClip(Tone(2));
+    source->Play();
+    Hear(10);
+    source->Stop();
+    double last = 1e9;
+    for (int i = 0; i < expected.AudibleSteps; ++i) {
+      const double now = Hear(1).Left;
+      EXPECT_GT(now, 50) << i;
+      EXPECT_LT(now, last) << i;
+      last = now;
+    }
+    Hear(3);
+    EXPECT_LT(Hear(1).Left, 1);
+  }
+}
+
+TEST_F(HearingTest, TheSameSoundTwiceAtOnceIsHeardOnce) {
+  const Shared<AudioClip> tone = Tone(1);
+  const auto hear = [&](double secondsBetween) {
+    std::vector<Ref<AudioSource>> sources = {AddSource(), AddSource()};
+    sources[0]->PlayOneShot(tone, 0.5f);
+    if (secondsBetween > 0) Step(secondsBetween);
+    sources[1]->PlayOneShot(tone);
+    Hear(2);
+    const double loudness = Hear().Left;
+    Hear(20);
+    return loudness;
+  };
+  AddSource()->PlayOneShot(tone);
+  Hear(2);
+  const double alone = Hear().Left;
+  Hear(20);
+  EXPECT_NEAR(hear(0), alone, alone / 20) << "the louder one";
+  EXPECT_GT(std::abs(hear(0.2) - alone), alone / 10);
+}
+
+TEST_F(AudioTest, VariationsNeverRepeatTheLastClip) {
+  AudioVariations steps;
+  EXPECT_FALSE(steps.Pick());
+  steps.Clips = {Tone(1), Tone(1), Tone(1)};
+  std::set<const AudioClip*> heard;
+  for (Shared<AudioClip> last; heard.size() < 3 || last != steps.Clips[0];) {
+    const Shared<AudioClip> next = steps.Pick();
+    ASSERT_NE(next, last);
+    last = next;
+    heard.insert(last.Get());
+  }
 }
 
 TEST_F(HearingTest, MusicIsHeardAboveMoreSoundsThanTheDeviceCanPlay) {

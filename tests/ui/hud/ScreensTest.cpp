@@ -4,14 +4,18 @@
 
 #include "FightHud.h"
 #include "battle/actors/statistics/VornActorStatistics.h"
+#include "battleground/ActorEffects.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/config/GameConfigModel.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Scene.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/sound/SoundManager.h"
 #include "net/protocol/gameplay/ResultRecords.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
 #include "ui/hud/character/VornLayerCharacterInfo.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
@@ -58,6 +62,16 @@ class HudScreensTest : public testing::TestWithParam<std::string>, public HudSce
     engine::Object::Create("Camera")->AddComponent<engine::Camera>();
   }
   ~HudScreensTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
+
+  // Whether there is a sound effect without a place.
+  static bool IsSounding() {
+    for (engine::Object* root : engine::AllRoots()) {
+      for (const auto& source : root->GetComponentsInChildren<engine::AudioSource>()) {
+        if (source->GetObject().Name() == "SoundEffect") return source->IsPlaying();
+      }
+    }
+    return false;
+  }
 
   static net::UserFullDetail& Detail(int32_t userId) {
     return *battle::FindCharacter(userId)->UserDetail;
@@ -141,6 +155,32 @@ TEST_P(HudScreensTest, AFallenMonsterIsNamed) {
                                               [&](const std::string&, const std::string& sentence) {
                                                 EXPECT_THAT(sentence, HasSubstr(name));
                                               });
+}
+
+TEST_P(HudScreensTest, AnnouncementsWaitForEachOtherButNotForLong) {
+  VoiceAnnouncementManager& announcer = VoiceAnnouncementManager::I();
+  const auto line = framework::UniversalSoundName::WelcomeKelu;
+  Play(0.1);
+  const float length = announcer.GetLengthOfSound(line);
+  ASSERT_GT(length, 1);
+  for (int i = 0; i < 5; ++i) announcer.Play(line);
+  Play(2 * length - 0.2f);
+  EXPECT_TRUE(IsSounding());
+  Play(0.4f);
+  EXPECT_FALSE(IsSounding());
+}
+
+TEST_P(HudScreensTest, SpentMoneyDoesNotSoundLikeCollectedMoney) {
+  framework::SoundManager::SoundSystem()->AddUniversalSoundObject(
+      engine::Assets::Current().Load<framework::VornSoundObject>("Audio/Interface"));
+  net::PickupCurrencyResponse change;
+  change.UserId = Me;
+  change.Income = -20;
+  battleground::ShowMoneyCollected(change);
+  EXPECT_FALSE(IsSounding());
+  change.Income = 20;
+  battleground::ShowMoneyCollected(change);
+  EXPECT_TRUE(IsSounding());
 }
 
 TEST_P(HudScreensTest, NeitherBlindnessNorOldNewsComeBackWithAHiddenScreen) {

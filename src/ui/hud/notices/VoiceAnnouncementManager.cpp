@@ -1,5 +1,6 @@
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -7,6 +8,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
@@ -32,6 +34,9 @@ using Line = framework::UniversalSoundName;
 REGISTER_CLASS(VoiceAnnouncementManager, "Zarn.Vorn.Sound.VoiceAnnouncementManager");
 
 namespace {
+
+// In seconds. After that, a line would tell of what is no longer so.
+constexpr double LongestWait = 2;
 
 // One entry for each line from FirstKO to MVPKO.
 constexpr const char* AnnounceKeys[] = {
@@ -76,8 +81,18 @@ Shared<engine::AudioClip> VoiceAnnouncementManager::ClipOf(Line name) const {
 }
 
 void VoiceAnnouncementManager::Play(Line name) {
-  if (const auto clip = ClipOf(name))
+  const auto clip = ClipOf(name);
+  const double wait = std::max(m_SpeaksUntil - engine::Time::Now(), 0.0);
+  if (!clip || wait > LongestWait) return;
+  m_SpeaksUntil = engine::Time::Now() + wait + clip->Length();
+  const auto speak = [clip] {
     framework::SoundManager::PlayOneShot(framework::SoundType::SoundEffect, clip);
+  };
+  if (wait > 0) {
+    CallAfter(float(wait), speak);
+  } else {
+    speak();
+  }
 }
 
 void VoiceAnnouncementManager::Play(net::ZarnPingType pingType) {

@@ -39,6 +39,7 @@ class VoiceAnnouncementManager : public framework::ZarnSingleton<VoiceAnnounceme
   void Clear() { m_Judge = {}; }
   void UpdateRemainingPlayerCount(int count) { m_Judge.RemainingPlayerCount = count; }
 
+  // Lines wait for each other. One that would come too late is left out.
   void Play(framework::UniversalSoundName name);
   void Play(net::ZarnPingType pingType);
   // In seconds; -1 if there is no clip.
@@ -57,6 +58,7 @@ class VoiceAnnouncementManager : public framework::ZarnSingleton<VoiceAnnounceme
   engine::Shared<engine::AudioClip> ClipOf(framework::UniversalSoundName name) const;
 
   KillJudge m_Judge;
+  double m_SpeaksUntil = 0;  // when the last line so far ends
   engine::Shared<framework::VornSoundObject> m_VoiceOverSound;
 };
 
