@@ -15,6 +15,8 @@ constexpr float LoudestGain = 10;
 constexpr float SlowestPitch = 0.01f;
 constexpr float MusicFade = 1;
 constexpr float SoundFade = 0.05f;
+// Music must not end at once because a frame has taken long, as when a scene loads.
+constexpr float LongestStep = 0.1f;
 
 }  // namespace
 
@@ -66,8 +68,9 @@ void AudioVoice::FadeOut() {
 
 void AudioVoice::Fade(float passedSeconds) {
   if (m_Loss == 0) return;
-  m_Gain -= m_Loss * passedSeconds;
-  if (m_Gain <= 0) return Stop();
+  // The device needs a moment to reach a new volume, also the last one.
+  if (m_Gain == 0) return Stop();
+  m_Gain = std::max(m_Gain - m_Loss * std::min(passedSeconds, LongestStep), 0.0f);
   alSourcef(m_Source, AL_GAIN, m_Gain);
 }
 

@@ -157,6 +157,8 @@ class HearingTest : public AudioTest {
       for (std::size_t k = 0; k < values.size(); k += 2) {
         sum.Left += std::abs(values[k]);
         sum.Right += std::abs(values[k + 1]);
+        m_LargestJump =
+            std::max(m_LargestJump, std::abs(values[k] - std::exchange(m_Last, values[k])));
       }
     }
     const double count = frames * (Rate / 20.0);
@@ -164,6 +166,8 @@ class HearingTest : public AudioTest {
   }
 
   AudioDevice* m_Device;
+  int m_Last = 0;
+  int m_LargestJump = 0;  // between neighbouring samples
 };
 
 TEST_F(HearingTest, SoundsComeFromTheirSide) {
@@ -219,6 +223,7 @@ TEST_F(HearingTest, StoppedSoundsDieAway) {
     source->Play();
     Hear(10);
     source->Stop();
+    m_LargestJump = 0;
     double last = 1e9;
     for (int i = 0; i < expected.AudibleSteps; ++i) {
       const double now = Hear(1).Left;
@@ -228,6 +233,7 @@ TEST_F(HearingTest, StoppedSoundsDieAway) {
     }
     Hear(3);
     EXPECT_LT(Hear(1).Left, 1);
+    EXPECT_LT(m_LargestJump, 600) << "a click";
   }
 }
 
