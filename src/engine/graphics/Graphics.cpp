@@ -58,6 +58,9 @@ bool HasFilter(const Camera* camera) {
   });
 }
 
+// Seconds. A loading screen that does not move for longer seems to have stopped.
+constexpr double LongestPause = 0.1;
+
 bool SeesNothing(const Camera* camera) {
   return camera->CullingMask == 0 && camera->Background != CameraBackground::Sky &&
          !HasFilter(camera);
@@ -156,7 +159,8 @@ void Graphics::AddCanvas(const CanvasPicture& picture, uint64_t look) {
 
 void Graphics::Begin() {
   // The time since the last frame is what drawing that one has cost.
-  if (m_IsShowing) m_PauseEnd = Time::UnscaledNow() + Time::UnscaledDelta();
+  const double cost = std::min(double(Time::UnscaledDelta()), LongestPause);
+  if (m_IsShowing) m_PauseEnd = Time::UnscaledNow() + cost;
   const bool isDue = !IsLoading || Time::UnscaledNow() >= m_PauseEnd;
   m_IsShowing = IsDrawing && isDue && !Window::Current().IsHidden();
 }
