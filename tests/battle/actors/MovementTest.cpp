@@ -147,11 +147,13 @@ TEST_F(ClientMovementTest, APushLastsUntilTheServerSaysWhereItEnded) {
 
 TEST_F(ClientMovementTest, ABroadcastPositionIsWalkedToUnlessItIsFar) {
   Ann.SmoothMoveTo(50.6f, 50, 1, 0);
+  Step();
   EXPECT_THAT(Ann.Position(), IsNear(50.06, 50, 0.01));
   Run(0.3);
   EXPECT_THAT(Ann.Position(), IsNear(50.6, 50, 0.1));
   EXPECT_THAT(Ann.Forward(), IsNear(1, 0, 0.01));
   Ann.SmoothMoveTo(60, 50, 0, 0);
+  Step();
   EXPECT_THAT(Ann.Position(), IsNear(60, 50, 0.01));
 }
 

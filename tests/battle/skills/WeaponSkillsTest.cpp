@@ -194,13 +194,26 @@ TEST(Summons, GoWithTheirSummonerInAnOfflineGame) {
     Duel duel({.Plays = Role::Standalone,
                .MoreServices = {"Zarn.Vorn.Controller.Spawn.VornSpawnerSystem"}});
     client::VornSpawnManager::I();
+    const auto& monsters = data::UserCache()->MonsterDict;
+    bool isGone = false;
+    const auto leave = [&] {
+      isGone = true;
+      dies ? duel.Ann.ApplyDead(nullptr) : duel.Remove(duel.Ann);
+    };
+    const auto hasSummoned = [&] { return duel.Ann.ActorSkill().SummonDict.Count() > 0; };
+    // A summon appears later in the frame in which it was made.
+    engine::Application::Current().AddStep(engine::Phase::FixedStep, [&] {
+      if (!hasAppeared && !isGone && hasSummoned()) leave();
+    });
     duel.Ann.ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, 1,
                                    {1, 0, 0});
-    for (int i = 0; i < 100 && duel.Ann.ActorSkill().SummonDict.Count() == 0; ++i) duel.Step();
-    if (hasAppeared) duel.Run(1);
-    const auto& monsters = data::UserCache()->MonsterDict;
-    ASSERT_EQ(monsters.Count(), hasAppeared);
-    dies ? duel.Ann.ApplyDead(nullptr) : duel.Remove(duel.Ann);
+    for (int i = 0; i < 100 && !isGone && !hasSummoned(); ++i) duel.Step();
+    if (hasAppeared) {
+      duel.Run(1);
+      ASSERT_EQ(monsters.Count(), 1);
+      leave();
+    }
+    ASSERT_TRUE(isGone);
     duel.Run(1);
     EXPECT_EQ(monsters.Count(), 0) << hasAppeared << dies;
   }

@@ -54,6 +54,24 @@ TEST_P(SmoothnessTest, WalkingLooksEvenAtEveryFrameRate) {
   EXPECT_LT(Range(halo), 0.1f);
 }
 
+TEST_P(SmoothnessTest, OthersWalkEvenlyFromReportToReport) {
+  battle::VornActorCharacter& other = Add({.At = {-10, 0, 0}});
+  const double frame = 1.0 / GetParam();
+  const float speed = other.Static().MovementSpeed;
+  std::vector<float> places;
+  engine::Application::Current().AddStep(engine::Phase::LateUpdate,
+                                         [&] { places.push_back(other.Position().x); });
+  double reported = 0;
+  for (double time = 0; time < 3; time += frame) {
+    for (; reported <= time; reported += 0.1) {
+      other.SmoothMoveTo(Middle.x - 10 + speed * float(reported), Middle.z, 1, 0);
+    }
+    if (time < 1) places.clear();
+    Step(frame);
+  }
+  EXPECT_LT(Unevenness(places), 0.01f);
+}
+
 INSTANTIATE_TEST_SUITE_P(FramesPerSecond, SmoothnessTest, testing::Values(10, 20, 30, 60, 120));
 
 }  // namespace

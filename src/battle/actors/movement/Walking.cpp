@@ -79,7 +79,11 @@ void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
 }
 
 engine::Routine Walking::DoMoveTo() {
-  while (WayToTarget().Length() > ArrivalDistance) {
+  // The character often arrives just before the next position does. A step at any other time would
+  // then be seen as a jerk.
+  if (WayToTarget().Length() > ArrivalDistance) co_await engine::FixedStep();
+  // If a push or a cast takes over, the server sends the position at its end.
+  while (m_Character.IsMoveable() && WayToTarget().Length() > ArrivalDistance) {
     BeginStep(m_LookDirection);
     const Vector3 target = m_Character.TargetPosition;
     const float hurry = std::clamp(WayToTarget().Length() / HurryDistance, 1.0f, MostHurry);
@@ -94,8 +98,6 @@ engine::Routine Walking::DoMoveTo() {
     if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target);
     EndStep();
     co_await engine::FixedStep();
-    // A push or a cast has taken over. The server sends the position at its end.
-    if (!m_Character.IsMoveable()) break;
   }
   m_Character.IsMoving = false;
 }

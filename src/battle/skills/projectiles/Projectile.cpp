@@ -24,8 +24,8 @@ REGISTER_CLASS(Projectile, "Zarn.Vorn.Skill.Projectile");
 namespace {
 
 constexpr float MetresPerVelocity = 4;
-// A piercing projectile searches for targets at least once per this many metres, even in long
-// frames.
+// A piercing projectile searches for targets at least once per this many metres, however fast it
+// is.
 constexpr float LongestStep = 0.4f;
 constexpr int MostSteps = 32;
 
@@ -94,7 +94,7 @@ std::optional<float> Projectile::Lifetime() const {
   return info.MainEffect.Duration;
 }
 
-void Projectile::OnUpdate() {
+void Projectile::OnFixedStep() {
   if (!IsOut()) return;
   if (!m_Cast.Caster.Get() || (m_ReturnTime && Time::Now() >= *m_ReturnTime)) return Return();
   const ProjectileType type = Info().Type;

@@ -36,7 +36,7 @@ class Projectile : public engine::Component {
   void Return();
   const Flight& Way() const { return m_Flight; }
 
-  void OnUpdate() override;
+  void OnFixedStep() override;
 
  private:
   const ProjectileInfo& Info() const;
