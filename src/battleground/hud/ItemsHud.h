@@ -67,8 +67,6 @@ class ItemsHud : public engine::Tracked {
 
   engine::Ref<ui::VornLayerInventory> LayerInventory() const { return m_LayerInventory; }
   engine::Ref<ui::VornLayerQuickSlot> LayerQuickSlot() const { return m_LayerQuickSlot; }
-  engine::Ref<ui::VornLayerDropList> LayerDropList() const { return m_LayerDropList; }
-  engine::Ref<ui::VornLayerSearchItem> LayerSearchItem() const { return m_LayerSearchItem; }
 
  private:
   void BindQuickSlots(ui::VornLayerQuickSlot& screen);

@@ -115,22 +115,6 @@ float Window::PixelsPerMillimetre() const {
   return (dots > 0 ? dots : UsualDotsPerInch) / MillimetresPerInch;
 }
 
-ScreenOrientation Window::Orientation() const {
-  if (!m_Surface) return ScreenOrientation::Unknown;
-  switch (SDL_GetDisplayOrientation(SDL_GetWindowDisplayIndex(m_Surface->Handle))) {
-    case SDL_ORIENTATION_LANDSCAPE:
-      return ScreenOrientation::LandscapeLeft;
-    case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
-      return ScreenOrientation::LandscapeRight;
-    case SDL_ORIENTATION_PORTRAIT:
-      return ScreenOrientation::Portrait;
-    case SDL_ORIENTATION_PORTRAIT_FLIPPED:
-      return ScreenOrientation::PortraitUpsideDown;
-    default:
-      return ScreenOrientation::Unknown;
-  }
-}
-
 void Window::SetVerticalSync(int count) {
   m_VerticalSync = count;
   if (BeginDrawing()) SDL_GL_SetSwapInterval(count);

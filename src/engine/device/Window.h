@@ -3,12 +3,8 @@
 #include <memory>
 
 #include "engine/math/Rect.h"
-#include "engine/reflect/Enum.h"
 
 namespace engine {
-
-ENUM(ScreenOrientation, uint8_t, Unknown, Portrait, PortraitUpsideDown, LandscapeLeft,
-     LandscapeRight);
 
 // The application's window. It passes the player's input on and provides the surface for drawing.
 // In a headless program it only has a size.
@@ -32,11 +28,9 @@ class Window {
   float PixelsPerMillimetre() const;
   // The density of displays that do not tell theirs. Tests change it.
   static inline float UsualDotsPerInch = 96;
-  ScreenOrientation Orientation() const;
   // How many refreshes of the display each frame lasts: 1 or 2. With 0, frames do not wait for the
   // display.
   void SetVerticalSync(int count);
-  int VerticalSync() const { return m_VerticalSync; }
   // After how many seconds without a touch the screen may turn off. -1: never. -2: as set on the
   // device.
   void SetSleepTimeout(int seconds);

@@ -63,10 +63,6 @@ void VornLayerCommunityHallActivityPanel::Press(MenuButton button) {
   action();
 }
 
-engine::RectTransform& VornLayerCommunityHallActivityPanel::RectOfButton(MenuButton button) const {
-  return engine::RectOf(ButtonOf(button));
-}
-
 void VornLayerCommunityHallActivityPanel::ToggleRightPanel() {
   m_SubMenuPanel->SetActive(!m_SubMenuPanel->IsActive());
 }

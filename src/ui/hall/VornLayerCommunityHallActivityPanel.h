@@ -36,7 +36,6 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
   // Sets the action of the button, and replaces the previous one.
   void Claim(MenuButton button, engine::Callback<> action) { m_Actions[button] = action; }
   void Press(MenuButton button);
-  engine::RectTransform& RectOfButton(MenuButton button) const;
   void ToggleRightPanel();
   // Shows or hides the panel for quests. The panel and its button are hidden at first.
   void ToggleLeftPanel();
