@@ -164,8 +164,7 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   // Returns the actor's own position if there is nothing walkable between target and origin.
   Vector3 GetReachablePosition(Vector3 origin, Vector3 target,
                                const ReachOptions& options = {}) const;
-  // Ends a running push without announcing it. With setUseSkill, an actor that cannot move cannot
-  // use skills either.
+  // Ends a running push. With setUseSkill, an actor that cannot move cannot use skills either.
   void SetMoveable(bool isMoveable, bool setUseSkill = true);
   // Returns whether the agent was moving.
   bool StopMoveAgent(bool isResetPath);

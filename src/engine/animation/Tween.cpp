@@ -43,11 +43,6 @@ constexpr TweenProperty AnchoredX = {
     [](Tracked& target, const Vector3& value) {
       AsRect(target).SetAnchoredPosition({value.x, AsRect(target).AnchoredPosition().y});
     }};
-constexpr TweenProperty AnchoredY = {
-    [](Tracked& target) { return Vector3(AsRect(target).AnchoredPosition().y, 0); },
-    [](Tracked& target, const Vector3& value) {
-      AsRect(target).SetAnchoredPosition({AsRect(target).AnchoredPosition().x, value.x});
-    }};
 
 // The object of a component, or the target itself.
 const Tracked* BodyOf(const Ref<Tracked>& target) {
@@ -91,10 +86,6 @@ Tween Tween::MoveAnchored(Ref<RectTransform> element, Vector2 position, float se
 
 Tween Tween::MoveAnchoredX(Ref<RectTransform> element, float x, float seconds) {
   return Start(element, AnchoredX, {x, 0}, seconds);
-}
-
-Tween Tween::MoveAnchoredY(Ref<RectTransform> element, float y, float seconds) {
-  return Start(element, AnchoredY, {y, 0}, seconds);
 }
 
 Tween Tween::Fade(Ref<Graphic> graphic, float alpha, float seconds) {

@@ -31,7 +31,6 @@ class Tween {
   // Moves an interface element within its parent. See RectTransform::AnchoredPosition.
   static Tween MoveAnchored(Ref<RectTransform> element, Vector2 position, float seconds);
   static Tween MoveAnchoredX(Ref<RectTransform> element, float x, float seconds);
-  static Tween MoveAnchoredY(Ref<RectTransform> element, float y, float seconds);
   // Changes the opacity, 0 to 1, of a single picture or label, or of everything in a group.
   static Tween Fade(Ref<Graphic> graphic, float alpha, float seconds);
   static Tween Fade(Ref<CanvasGroup> group, float alpha, float seconds);

@@ -26,13 +26,6 @@ int LayerIndex(std::string_view name) {
   return -1;
 }
 
-std::string_view LayerName(int index) {
-  for (const auto& layer : Layers) {
-    if (layer.Index == index) return layer.Name;
-  }
-  return {};
-}
-
 uint32_t LayerMask(std::initializer_list<std::string_view> names) {
   uint32_t mask = 0;
   for (const std::string_view name : names) {

@@ -12,8 +12,6 @@ inline constexpr uint32_t AllLayers = ~0u;
 
 // -1 if there is no such layer.
 int LayerIndex(std::string_view name);
-// Empty for a layer without a name.
-std::string_view LayerName(int layer);
 
 constexpr uint32_t LayerMask(int layer) {
   return 1u << (layer & 31);

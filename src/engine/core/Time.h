@@ -20,7 +20,8 @@ class Time {
   static int64_t Frame() { return Current().m_Frame; }
   static float Scale() { return float(Current().m_Scale); }
   static void SetScale(float scale) { Current().m_Scale = scale > 0 ? scale : 0; }
-  // The system's date and time in milliseconds since 1970. It changes only from frame to frame.
+  // The date and time in milliseconds since 1970. It changes only from frame to frame, and goes on
+  // evenly if somebody sets the device's clock.
   static int64_t UnixMilliseconds();
   static int64_t UnixSeconds() { return UnixMilliseconds() / 1000; }
   // The difference between local time and UTC in minutes; positive in the east.

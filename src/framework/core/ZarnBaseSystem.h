@@ -27,7 +27,6 @@ class ZarnBaseSystem : public engine::Component {
   virtual engine::Routine SysRestore();
   virtual void SysRelease() { m_IsAvailable = false; }
 
-  const std::string& SystemName() const { return m_SystemName; }
   bool IsInit() const { return m_IsInit; }
   bool IsAvailable() const { return m_IsAvailable; }
 

@@ -44,7 +44,6 @@ class ScreenSet : public engine::Tracked {
   }
 
   int Count() const { return m_Count; }
-  int CreatedCount() const { return m_CreatedCount; }
   // Returns 0 to 1; 1 for an empty set.
   float Progress() const { return m_Count ? float(m_CreatedCount) / float(m_Count) : 1; }
   bool IsReady() const { return m_CreatedCount == m_Count; }

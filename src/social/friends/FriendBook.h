@@ -29,7 +29,6 @@ class FriendBook {
   // The friends who are in a match. The lobby lists them separately.
   const std::vector<Friend>& PlayingFriends() const { return m_UserFriendOnLine; }
   const std::vector<Friend>& Requests() const { return m_UserFriendRequest; }
-  int FriendCount() const { return int(m_UserFriend.size() + m_UserFriendOnLine.size()); }
 
  private:
   std::vector<Friend> m_UserFriend;

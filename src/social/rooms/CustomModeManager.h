@@ -31,7 +31,6 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   bool IsWaitingForStart() const { return m_IsWaitingForStart; }
   // The password of the last room that this client has asked to create.
   const std::string& Password() const { return m_Password; }
-  void SetPartyId(int32_t partyId) { m_PartyId = partyId; }
   // Removes the room without raising events.
   void Reset();
   // For the title, where another player may log in. Also removes the password and the role.

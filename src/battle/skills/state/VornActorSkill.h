@@ -41,7 +41,6 @@ class VornActorSkill : public Cooldowns,
   void StopCasting();
   bool IsCasting() const { return CastingTime != 0; }
   bool IsUsingSkill() const;
-  float SwingBack() const { return m_SwingBack; }  // seconds that the last use keeps the actor busy
   const engine::Shared<data::Skill>& CurrentSkillData() const { return m_Current.Skill; }
   const engine::Shared<data::SkillLevel>& CurrentSkillLevelData() const { return m_Current.Level; }
 
@@ -103,7 +102,7 @@ class VornActorSkill : public Cooldowns,
   VornActorBase& m_Self;
   VornActorSkillAutoCast m_ActorSkillAutoCast;
   SkillRows m_Current;
-  float m_SwingBack = 0;
+  float m_SwingBack = 0;  // seconds that the last use keeps the actor busy
   uint32_t m_Life = 0;
 };
 

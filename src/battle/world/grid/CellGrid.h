@@ -21,7 +21,6 @@ class CellGrid {
   // Drops the cells and all registrations.
   void Clear();
   bool IsBuilt() const { return !m_Cells.empty(); }
-  int32_t CellsPerSide() const { return m_gridAmount; }
 
   // None before Build.
   VornMapCell* CellAt(float x, float z);

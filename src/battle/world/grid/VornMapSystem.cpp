@@ -188,15 +188,6 @@ std::vector<int32_t> VornMapSystem::GetCellsFromArea(float x, float z, float rad
   return cellIds;
 }
 
-std::vector<int32_t> VornMapSystem::GetIdsFromArea(GridKind kind, const Position& center,
-                                                   float radius) {
-  std::vector<int32_t> ids;
-  m_Grid.ForCellsInCircle(center.X, center.Z, radius, [&](const VornMapCell& cell) {
-    ids.insert(ids.end(), cell.Ids(kind).begin(), cell.Ids(kind).end());
-  });
-  return ids;
-}
-
 void VornMapSystem::GetActorFromArea(std::vector<engine::Ref<VornActorBase>>& actorList,
                                      const engine::Vector3& center, float halfSize,
                                      int32_t actorType) {

@@ -130,10 +130,8 @@ class VornMapSystem : public framework::ZarnMapSystem {
   VornMapCell* GetCellFromPosition(float x, float z) { return m_Grid.CellAt(x, z); }
   VornMapCell* GetCellByUserID(int32_t userId) { return m_Grid.CellOf(GridKind::User, userId); }
   VornMapCell& GetCellByID(int32_t id) { return m_Grid.CellById(id); }
-  // The first returns the ids of the cells that a circle touches, the others the ids of all things
-  // of one kind in those cells.
+  // The ids of the cells that a circle touches.
   std::vector<int32_t> GetCellsFromArea(float x, float z, float radius);
-  std::vector<int32_t> GetIdsFromArea(GridKind kind, const Position& center, float radius);
   // Appends the characters in the cells of a square. Monsters follow unless the type is Character.
   // Allocates nothing if the list has enough capacity.
   void GetActorFromArea(std::vector<engine::Ref<VornActorBase>>& actorList,
