@@ -1,3 +1,4 @@
+#include <array>
 #include <cstdlib>
 #include <iostream>
 
@@ -5,6 +6,7 @@
 #include "Facts.h"
 #include "battle/actors/combat/Push.h"
 #include "battle/world/Managers.h"
+#include "battle/world/hiding/HidingArea.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "ui/widgets/buttons/InteractiveSkillComboButton.h"
@@ -15,6 +17,7 @@ namespace {
 using engine::TouchPhase;
 using engine::Vector2;
 using engine::Vector3;
+using net::EquipmentSubType;
 using net::ItemGroupType;
 
 constexpr Vector2 Home{120, 120};
@@ -22,23 +25,35 @@ constexpr Vector2 FarAway{60, 120};
 constexpr Vector2 SpeedPlate{176.5, 135}, Mud{88, 58};
 constexpr int32_t GymShirt = 2001, Hat = 2051, Bow = 120, Milk = 1001, SportsDrink = 1005;
 constexpr double SecondsToAgree = 5;
+constexpr size_t BreakCount = 5;
+
+bool IsComplete() {
+  const char* mode = std::getenv("AGREEMENT");
+  return mode != nullptr && std::string(mode) == "all";
+}
 
 // Lets everything that can happen to a character happen during everything that can interrupt a
-// phone, and compares what the phones believe with what the battle server knows. By default, each
-// thing happens once. With AGREEMENT=all in the environment, all combinations are tried.
+// phone, and compares what the phones believe with what the battle server knows. By default, the
+// phone only loses its connection. With AGREEMENT=all in the environment, all combinations are
+// tried.
 class SurveyTest : public BattleTest {
  protected:
-  // It happens to Ann, whose phone is interrupted, and to Bob, whom she sees. Her phone hears the
-  // beginning, but not the rest.
+  // It happens to Ann, whose phone is interrupted, to her friend Cid and to her enemy Bob.
   struct Event {
     const char* Name;
     std::function<void(Phone&)> Begin;
-    std::function<void(Phone&)> Continue;
+    std::function<void(Phone&)> End;
   };
   struct Break {
     const char* Name;
     std::function<void()> Begin;
     std::function<void()> End;
+  };
+  // When the event begins and ends.
+  enum Phase { Before, During, AtTheEnd, After };
+  struct Moment {
+    const char* Name;
+    Phase Begin, End;
   };
 
   battle::CombatSystem& Rules() {
@@ -76,6 +91,37 @@ class SurveyTest : public BattleTest {
     Server().Items.GeneratePickupItemRequest(
         {net::InventorySource::Backpack, 0, itemId, group, quantity, 0}, userId);
   }
+  // One of the bushes that can be seen from the middle. Everybody has another one.
+  Vector2 BushOf(Phone& phone) {
+    const int32_t userId = IdOf(phone);
+    Server();
+    std::map<float, Vector2> bushes;
+    for (const auto& bush : engine::FindAll<battle::HidingArea>()) {
+      const Vector2 place = bush->GetObject().Position().XZ();
+      bushes[(place - Home).Length()] = place;
+    }
+    return std::next(bushes.begin(), userId)->second;
+  }
+  void KnockDown(Phone& phone) {
+    if (&phone != &cid) Damage(phone, 100'000);  // a party in which nobody stands has lost
+    phone.Wait(0.3);
+  }
+  // Takes away what earlier events have given, because it cannot happen twice.
+  void Reset(Phone& phone) {
+    const int32_t userId = IdOf(phone);
+    battle::VornActorCharacter& actor = OnServer(phone);
+    Rescue(phone);
+    battle::server::ServerMatch& match = Server();
+    const battle::server::Player player = match.Users.Find(userId).value();
+    for (const auto place :
+         {EquipmentSubType::Weapon, EquipmentSubType::UpperBody, EquipmentSubType::Special}) {
+      match.Items.Unequip(player, place, battle::Carrier::Leaving::Sold, false);
+    }
+    const auto backpack = player.Detail->Inventory->BackpackList.Items();
+    for (const auto& stack : backpack) match.Items.Drop(player, stack, 0, false);
+    Damage(phone, 100'000, true);
+    actor.ActorStatistics().KnockdownDamageValue = 0;  // nobody bleeds to death
+  }
   void Touch(Phone& phone, int finger, TouchPhase phase, Vector2 point) {
     phone.Use();
     engine::Input::Current().FeedTouch(finger, phase, point);
@@ -90,51 +136,50 @@ class SurveyTest : public BattleTest {
          who.Wait(0.2);
        },
        {}},
-      {"a later push",
-       {},
-       [this](Phone& who) {
-         Push(who, {0, 0, 1});
-       }},
       {"a charged skill",
        [this](Phone& who) {
-         m_Button = who.Reach("Skill3");
+         m_Button = dan.Reach("Skill3");
          Touch(who, 0, TouchPhase::Began, m_Button);
          who.Wait(0.4);
        },
        [this](Phone& who) { Touch(who, 0, TouchPhase::Ended, m_Button); }},
       {"a used skill",
-       [](Phone& who) {
-         who.Drag("Skill2", {}, 0.1);
+       [this](Phone& who) {
+         who.DragFrom(dan.Reach("Skill2"), {}, 0.1);
          who.Wait(0.3);
        },
        {}},
       {"walking",
        [this](Phone& who) {
-         m_Button = who.Reach("ControllerBackground");
+         m_Button = dan.Reach("ControllerBackground");
          Touch(who, 0, TouchPhase::Began, m_Button);
          Touch(who, 0, TouchPhase::Moved, m_Button + Vector2(0, 80));
          who.Wait(0.3);
        },
        [this](Phone& who) { Touch(who, 0, TouchPhase::Ended, m_Button); }},
-      {"a wound", {}, [this](Phone& who) { Damage(who, 150); }},
+      {"a wound", [this](Phone& who) { Damage(who, 150); }, {}},
       {"experience",
-       {},
-       [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 30); }},
-      {"levels", {}, [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 400); }},
-      {"another weapon", {}, [this](Phone& who) { Hand(who, Bow, ItemGroupType::Weapon); }},
-      {"clothes", {}, [this](Phone& who) { Hand(who, GymShirt, ItemGroupType::Equipment); }},
+       [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 30); },
+       {}},
+      {"levels", [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 400); }, {}},
+      {"another weapon", [this](Phone& who) { Hand(who, Bow, ItemGroupType::Weapon); }, {}},
+      {"clothes", [this](Phone& who) { Hand(who, GymShirt, ItemGroupType::Equipment); }, {}},
       {"things",
-       {},
        [this](Phone& who) {
          Hand(who, Milk, ItemGroupType::Item, 3);
          Hand(who, 1, ItemGroupType::Currency, 25);
-       }},
+       },
+       {}},
       {"a drink",
        [this](Phone& who) { Rules().ApplyItem(SportsDrink, &OnServer(who), {}, 0); },
        {}},
-      {"a speed plate", {}, [this](Phone& who) { Warp(who, SpeedPlate); }},
-      {"mud", {}, [this](Phone& who) { Warp(who, Mud); }},
-      {"a relic", {}, [this](Phone& who) { Hand(who, Hat, ItemGroupType::Equipment); }},
+      {"a speed plate", [this](Phone& who) { Warp(who, SpeedPlate); },
+       [this](Phone& who) { Warp(who, Mud); }},
+      {"mud", [this](Phone& who) { Warp(who, Mud); }, {}},
+      {"a bush", [this](Phone& who) { Warp(who, BushOf(who)); }, {}},
+      {"a visit to a bush", [this](Phone& who) { Warp(who, BushOf(who)); },
+       [this](Phone& who) { Warp(who, Home); }},
+      {"a relic", [this](Phone& who) { Hand(who, Hat, ItemGroupType::Equipment); }, {}},
       {"a relic and a push",
        [this](Phone& who) {
          Hand(who, Hat, ItemGroupType::Equipment);
@@ -143,16 +188,19 @@ class SurveyTest : public BattleTest {
          who.Wait(0.2);
        },
        {}},
-      {"a knock-down", {}, [this](Phone& who) { Damage(who, 100'000); }},
-      {"a rescue",
-       [this](Phone& who) {
-         Damage(who, 100'000);
-         who.Wait(0.3);
-       },
+      {"a knock-down", [this](Phone& who) { KnockDown(who); }, {}},
+      {"a knock-down and a rescue", [this](Phone& who) { KnockDown(who); },
        [this](Phone& who) { Rescue(who); }},
   };
 
-  const std::vector<Break> m_Breaks{
+  const std::vector<Moment> m_Moments{
+      {"begins before and ends during", Before, During},
+      {"happens during", During, During},
+      {"begins before and ends after", Before, After},
+      {"begins during and ends after", AtTheEnd, After},
+  };
+
+  const std::array<Break, BreakCount> m_Breaks{{
       {"a lost connection",
        [this] {
          ann.SetPlugged(false);
@@ -175,7 +223,7 @@ class SurveyTest : public BattleTest {
        }},
       {"a walk out of sight", [this] { Warp(ann, FarAway); }, [this] { Warp(ann, Home); }},
       {"no break", [] {}, [] {}},
-  };
+  }};
 
   // Everything on which the phones differ from the server, as "phone 1 about 2: speed (3 instead
   // of 4)".
@@ -246,33 +294,34 @@ class SurveyTest : public BattleTest {
     return lasting;
   }
 
-  void Try(const Event& event, const Break& pause) {
-    for (Phone& phone : m_Phones) {
-      Rescue(phone);
-      Damage(phone, 100'000, true);
-      OnServer(phone).ActorStatistics().KnockdownDamageValue = 0;  // nobody bleeds to death
-    }
+  void Try(const Event& event, const Moment& moment, const Break& pause) {
+    for (Phone& phone : m_Phones) Reset(phone);
     Place(ann, Home.x, Home.y);
     Place(bob, Home.x + 2, Home.y);
     Place(cid, Home.x, Home.y - 2);
     Place(dan, Home.x + 2, Home.y - 2);
-    const auto happen = [&](const std::function<void(Phone&)>& part) {
-      if (!part) return;
-      part(ann);
-      part(bob);
+    const auto pass = [&](Phase phase) {
+      for (Phone* who : {&ann, &bob, &cid}) {
+        if (event.Begin && moment.Begin == phase) event.Begin(*who);
+      }
+      for (Phone* who : {&ann, &bob, &cid}) {
+        if (event.End && moment.End == phase) event.End(*who);
+      }
     };
-    happen(event.Begin);
+    pass(Before);
     pause.Begin();
-    happen(event.Continue);
+    pass(During);
     ann.Wait(1.5);
+    pass(AtTheEnd);
     pause.End();
+    pass(After);
     ann.Wait(SecondsToAgree);
     std::set<std::string> left = LastingDisagreements();
     // What was wrong before belongs to an earlier row.
     const std::set<std::string> known = std::exchange(m_Known, {});
     for (const std::string& each : left) m_Known.insert(NameOf(each));
     std::erase_if(left, [&](const std::string& each) { return known.contains(NameOf(each)); });
-    const std::string row = std::string(event.Name) + " during " + pause.Name;
+    const std::string row = std::string(event.Name) + " " + moment.Name + " " + pause.Name;
     std::cout << (left.empty() ? "  ok   " : "  WRONG ") << row << std::endl;
     for (const std::string& each : left) std::cout << "        " << each << std::endl;
     EXPECT_THAT(left, testing::IsEmpty()) << row;
@@ -282,25 +331,29 @@ class SurveyTest : public BattleTest {
   Phone& bob = Enter();
   Phone& cid = Enter();
   Phone& dan = Enter();
-  Vector2 m_Button;
+  Vector2 m_Button;  // where Dan, to whom nothing happens, sees it, because dialogs can cover it
   std::set<std::string> m_Known;
 };
 
-TEST_F(SurveyTest, AfterABreakThePhonesBelieveWhatTheServerKnows) {
-  const char* mode = std::getenv("AGREEMENT");
-  const bool isComplete = mode != nullptr && std::string(mode) == "all";
+// A match ends after an hour, so each break has its own.
+class BreakTest : public SurveyTest, public testing::WithParamInterface<size_t> {};
+
+TEST_P(BreakTest, ThePhonesBelieveWhatTheServerKnows) {
   Play({.Parties = {{&ann, &cid}, {&bob, &dan}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           EmptyMap(config, map);
           config.BehaviorIdleTime1 = 1e6F;  // some only watch
         }});
   for (const Event& event : m_Events) {
-    for (const Break& pause : m_Breaks) {
-      Try(event, pause);
-      if (!isComplete) break;
+    for (const Moment& moment : m_Moments) {
+      Try(event, moment, m_Breaks.at(GetParam()));
+      if (!IsComplete() && moment.Begin == During) break;
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Survey, BreakTest,
+                         testing::Range<size_t>(0, IsComplete() ? BreakCount : 1));
 
 TEST_F(SurveyTest, OneWhoJoinsAfterTheDropKnowsTheSameAsTheOthers) {
   OpenMatch({.Parties = {{&ann, &cid}, {&bob, &dan}}, .Late = {&ann}, .Configure = EmptyMap});

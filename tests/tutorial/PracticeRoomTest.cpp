@@ -167,6 +167,24 @@ TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {
   EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
 }
 
+TEST_F(PracticeRoomTest, CardsThatAreWornInTheHallCount) {
+  OpenRoom();
+  const float before = Self().Static().PhysicalAttack;
+  m_Phone->Tap("CommunityHallButton");
+  m_Phone->AwaitHall();
+
+  constexpr int32_t Armband = 2103;
+  peer::Profile& own = Lobby().ProfileOf(1);
+  peer::Give(own, "Equipment", Armband);
+  own.Items.back().SlotId = int32_t(net::EquipmentPart::ArmL_1);
+  for (peer::Profile::Loadout& loadout : own.Loadouts) loadout.CardUids = {own.Items.back().Id};
+  m_Phone->LoseConnection();  // the game gets the new data when it joins again
+  m_Phone->Wait(1);
+  m_Phone->AwaitHall();
+  OpenRoom();
+  EXPECT_GT(Self().Static().PhysicalAttack, before);
+}
+
 TEST_F(PracticeRoomTest, GiftsGoToFriendsByMail) {
   constexpr int32_t Chalk = 1101;
   peer::Profile& own = Lobby().ProfileOf(1);

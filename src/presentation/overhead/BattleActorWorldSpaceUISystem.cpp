@@ -130,7 +130,7 @@ VornBaseStatusUI& BattleActorWorldSpaceUISystem::SetCharacterUI(eActorType type,
   if (type == eActorType::Summon) {
     const battle::CharacterRef local = battle::LocalCharacter();
     if (local) dynamic_cast<VornActorSummonStatusUI&>(panel).SetCurrentTypeHp(local->PartyId());
-  } else if (group == Order::Self) {
+  } else if (type == eActorType::Character) {
     dynamic_cast<VornActorCharacterStatusUI&>(panel).ActiveInvisIcon(
         actor.Dynamic().IsInvisibility || actor.Dynamic().IsHiding);
   }

@@ -103,6 +103,19 @@ TEST_F(PhoneView, ThoseWhoAreAlwaysShownComeIntoViewAsHurtAsTheyAre) {
   EXPECT_EQ(bob->Dynamic().HitPoint, match.Actor(Bob).Dynamic().HitPoint);
 }
 
+TEST_F(PhoneView, ABossIsAnnouncedOnceEvenToAPlayerWhoReturns) {
+  int announcements = 0;
+  spawns->OnMVPMonsterAppear.Add(spawns.Get(), [&](const auto&) { ++announcements; });
+  const int32_t uid = Spawn(match, ObjectType::Monster, ProfessorOwl, 85, 85, true)->UID;
+  ASSERT_TRUE(Shown(FindMonster, uid));
+  phone->Do([&] { spawns->ForgetSurroundings(true); });
+  ASSERT_FALSE(phone->Do([&] { return FindMonster(uid); }));
+  framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(
+      match.Actor(Ann), data::UserCache()->UserAddress.at(Ann));
+  ASSERT_TRUE(Shown(FindMonster, uid));
+  EXPECT_EQ(announcements, 1);
+}
+
 TEST_F(PhoneView, AMonsterThatIsGoneBeforeItWasBuiltLeavesNothing) {
   const auto crowd = SpawnRow(ObjectType::Monster, ChalkBlob, 54, 50);
   crowd->SpawnAmount = 30;

@@ -112,6 +112,17 @@ TEST_F(OverheadTest, GivesPanelsToThoseWhoAreSeenAndFight) {
   EXPECT_GT(panel->m_ActorName->PreferredWidth(), panel->m_ActorName->MeasureWidth("<b>Eve"));
 }
 
+TEST_F(OverheadTest, TellsWhetherAFriendIsHidden) {
+  Add({.Id = 1, .Side = Side::Self});
+  auto& mate = Add({.Id = 2, .Side = Side::Ally});
+  mate.UserDetail->RoomId = 1;
+  for (const bool isHiding : {false, true, false}) {
+    mate.SetHiding(isHiding);
+    Step();
+    EXPECT_EQ(PanelOf(2)->InvisibleIcon->IsActive(), isHiding);
+  }
+}
+
 TEST_F(OverheadTest, StacksPanelsInAMeleeWithoutJumps) {
   Add({.Id = 1, .Side = Side::Self});
   Add({.Id = 2, .Side = Side::Ally, .At = {0.4f, 0, 0.3f}});

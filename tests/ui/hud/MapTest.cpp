@@ -71,6 +71,16 @@ TEST_F(MinimapTest, AFarMateStandsAtTheEdgeInItsDirection) {
   EXPECT_LT(Distance(InFrame(Icon(ETypeIcon::Party, Mate)->GetObject()), {-360, 180}), 1);
 }
 
+TEST_F(MinimapTest, AMateWhoseCharacterIsReplacedStaysOnTheMap) {
+  data::UserCache()->ActorDict.Remove(Mate);
+  Map().RemoveActor(Mate);
+  Step();
+  EXPECT_FALSE(IsSeen(ETypeIcon::Party, Mate));
+  data::UserCache()->ActorDict.Set(Mate, &Friend);
+  Move(Mate, 122, 120);
+  EXPECT_TRUE(IsSeen(ETypeIcon::Party, Mate));
+}
+
 TEST_F(MinimapTest, ChestsShowOnlyWhileRevealedAndGoWhenOpened) {
   Map().OnUpdatePositionChest(7, {125, 120}, false);
   Map().OnUpdatePositionChest(8, {150, 120}, false);

@@ -99,7 +99,7 @@ TEST_F(RewardWidgetsTest, ABoosterCountsDownInItsBubbleAndGoesWhenItHasRunOut) {
   booster.SetRemainingMatch(2);
   booster.OnClickItme();
   m_Scene.Run(1.5);
-  EXPECT_THAT(TextOf(booster, "MessageText"), testing::MatchesRegex("[67]s 2 matches"));
+  EXPECT_THAT(TextOf(booster, "MessageText"), testing::MatchesRegex(R"([67]s 2 match\(es\))"));
   booster.OnClickItme();
   m_Scene.Run(2.5);
   EXPECT_TRUE(Shows(booster, "MessageObj")) << "a second tap begins anew";

@@ -22,6 +22,11 @@ void MonsterQueue::Cancel(int32_t uid) {
                 [&](const auto& command) { return command.MonsterUID == uid; });
 }
 
+void MonsterQueue::Clear() {
+  m_MonsterCreateCommand.clear();
+  m_KnownBosses.clear();
+}
+
 void MonsterQueue::OnUpdate() {
   if (m_MonsterCreateCommand.empty()) return;
   const CreateMonsterCommandObject command = std::move(m_MonsterCreateCommand.front());
@@ -59,7 +64,9 @@ void MonsterQueue::DoCreateMonster(const CreateMonsterCommandObject& command) {
 
   data::UserCache()->MonsterDict.Set(command.MonsterUID, monster);
   monster->InitialiseMonster(command.MonsterData);
-  if (row.Type == data::CharacterMonsterType::Boss) m_Events->OnMVPMonsterAppear(asset->EnableIcon);
+  const bool isBoss = row.Type == data::CharacterMonsterType::Boss;
+  if (isBoss && m_KnownBosses.insert(command.MonsterUID).second)
+    m_Events->OnMVPMonsterAppear(asset->EnableIcon);
   if (command.Callback) command.Callback(*monster);
   m_Events->OnMonsterSpawned(*monster);
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <set>
 
 #include "battle/client/spawns/SpawnEvents.h"
 #include "engine/core/Component.h"
@@ -33,7 +34,8 @@ class MonsterQueue : public engine::Component {
   void Add(CreateMonsterCommandObject command);
   bool IsSpawning(int32_t uid) const;
   void Cancel(int32_t uid);
-  void Clear() { m_MonsterCreateCommand.clear(); }
+  // For the end of a match.
+  void Clear();
 
   void OnUpdate() override;
 
@@ -42,6 +44,7 @@ class MonsterQueue : public engine::Component {
 
   SpawnEvents* m_Events = nullptr;
   std::deque<CreateMonsterCommandObject> m_MonsterCreateCommand;
+  std::set<int32_t> m_KnownBosses;  // they are created again for a player who returns
 };
 
 }  // namespace battle::client

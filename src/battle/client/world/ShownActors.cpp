@@ -13,6 +13,7 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/hiding/HidingArea.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Time.h"
@@ -164,7 +165,8 @@ void ShownActors::OnCreateActor(VornActorCharacter& actor) {
   actor.ActorStatistics().CalculateStatistics();
   const auto hitPoint = int32_t(std::round(hpRatio * float(actor.Static().HitPoint)));
   actor.Dynamic().HitPoint = hpRatio > 0 ? std::max(hitPoint, 1) : 0;
-  actor.SetHiding(isHiding);
+  // A bush hides whoever is inside, and only as long.
+  actor.SetHiding(isHiding && !HidingArea::Covers(actor));
   actor.SetInvisibility(isInvisible);
 }
 

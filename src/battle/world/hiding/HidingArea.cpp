@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 #include "battle/actors/VornActorBase.h"
 #include "engine/core/Layers.h"
@@ -20,14 +21,25 @@ engine::Ref<VornActorBase> ActorOf(const engine::Collider& collider) {
   return object.Tag() == "Actor" ? object.GetComponent<VornActorBase>() : nullptr;
 }
 
-}  // namespace
+using Volumes = std::array<engine::Ref<engine::Collider>, 8>;
 
-bool HidingArea::IsShared(const VornActorBase& actor, int32_t partyId) {
-  std::array<engine::Ref<engine::Collider>, 8> volumes;
+std::span<const engine::Ref<engine::Collider>> Find(const VornActorBase& actor, Volumes& volumes) {
   const int count =
       engine::Physics::OverlapSphere(actor.Position(), actor.ActorRadius(),
                                      engine::LayerMask(engine::LayerIndex("HidingArea")), volumes);
-  return std::any_of(volumes.begin(), volumes.begin() + count, [&](const auto& volume) {
+  return std::span(volumes).first(std::size_t(count));
+}
+
+}  // namespace
+
+bool HidingArea::Covers(const VornActorBase& actor) {
+  Volumes volumes;
+  return !Find(actor, volumes).empty();
+}
+
+bool HidingArea::IsShared(const VornActorBase& actor, int32_t partyId) {
+  Volumes volumes;
+  return std::ranges::any_of(Find(actor, volumes), [&](const auto& volume) {
     const auto area = volume->GetObject().template GetComponent<HidingArea>();
     return area && std::ranges::any_of(area->m_Visitors, [&](const Visitor& visitor) {
              return visitor.Actor && visitor.Actor->PartyId() == partyId;

@@ -13,6 +13,7 @@ class VornActorBase;
 // player's party is in the same place.
 class HidingArea : public engine::Component {
  public:
+  static bool Covers(const VornActorBase& actor);
   // Whether a member of the party is in the same hiding place as the actor.
   static bool IsShared(const VornActorBase& actor, int32_t partyId);
 

@@ -45,7 +45,6 @@ void VornActorCharacterStatusUI::SetUI() {
   m_SpellUI->RunCurrent(skills.CastingTime, float(engine::Time::Now() - skills.TimeLastUseSkill),
                         false);
   m_CrowdControlUI->Clear();
-  ActiveInvisIcon(now.IsInvisibility || now.IsHiding);
   m_Pips->Bind(*m_Actor);
   VornActorStatusUI::SetUI();
   CheckCrowdControl(true);

@@ -88,7 +88,9 @@ void ManageMiniMapIcon::AddCallbackVornMapSystem(battle::VornMapSystem& map) {
   map.OnUpdatePositionChest.Add(this, &ManageMiniMapIcon::UpdatePositionChest);
   map.OnUpdatePositionBackpack.Add(this, &ManageMiniMapIcon::UpdatePositionBackpack);
   map.OnUpdatePositionEquipment.Add(this, &ManageMiniMapIcon::UpdatePositionRelic);
-  map.OnRemoveActor.Add(this, &ManageMiniMapIcon::RemoveActor);
+  map.OnRemoveActor.Add(this, [this](int32_t userId) {
+    if (!Remove(ETypeIcon::Enemy, userId)) m_PartyIcons->PlaceAll();
+  });
   map.OnRemoveMonster.Add(this, [this](int32_t uid) { Remove(ETypeIcon::Monster, uid); });
   map.OnRemoveShop.Add(this, [this](int32_t uid) { Remove(ETypeIcon::Shop, uid); });
   map.OnRemoveEquipment.Add(this, [this](int32_t uid) { Remove(ETypeIcon::Relic, uid); });

@@ -36,13 +36,14 @@ class PartyIcons : public engine::Component {
   engine::Vector2 OwnPosition() const { return m_CurrentPos; }
   void MoveOwn(engine::Vector2 position);
   void MoveMember(int32_t userId, engine::Vector2 position);
+  // Also hides the icons of members who have no character, and shows them again.
+  void PlaceAll();
 
   FIELDS(m_ParentCurrent, m_ParentIcon, m_BasePartyIcon, m_PartyIconSprites, m_PartyArrowSprites,
          m_BorderLimit)
 
  private:
   void Create(int32_t userId, int slot, engine::Vector2 position, bool isOwn);
-  void PlaceAll();
   void PlaceOwn();
   void PlaceMember(PartyIcon& icon) const;
 
