@@ -57,7 +57,7 @@ bool CountTheSame(const data::Achievement& one, const data::Achievement& other) 
 bool IsHighest(net::StatActionKey action) {
   using enum net::StatActionKey;
   return action == AccountLevel || action == InGameLevelUp || action == Friend || action == Point ||
-         action == ObtainCard;
+         action == ObtainCard || action == EquipFashionItem || action == EquipCard;
 }
 
 }  // namespace peer

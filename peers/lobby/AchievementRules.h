@@ -14,8 +14,8 @@ int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat
 // Returns whether the same deeds count equally for both achievements.
 bool CountTheSame(const data::Achievement& one, const data::Achievement& other);
 
-// Returns whether the best value counts instead of the sum. This is the case for levels and for the
-// number of friends.
+// Returns whether the best value counts instead of the sum. This is the case for whatever describes
+// a player, such as the level, the number of friends and what is worn.
 bool IsHighest(net::StatActionKey action);
 
 }  // namespace peer

@@ -270,7 +270,7 @@ class Checker {
       const std::string key = row.value("config_key", "");
       const auto link = SettingLinks.find(key);
       if (link == SettingLinks.end()) continue;
-      const Json ids = Json::parse(row["config_value"].get<std::string>());
+      const Json ids = Json::parse(Text(row["config_value"]));
       for (const Json& id : ids.is_array() ? ids : Json::array({ids})) {
         CheckExists("GameConfig", row, key, link->second, id);
       }

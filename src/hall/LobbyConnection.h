@@ -40,9 +40,9 @@ class LobbyConnection : public engine::Tracked {
   // answer.
   void Check();
   void JoinAgain();
-  // The last answer; none before the first one.
   // Stores the account of an accepted join in the user cache.
   static void Remember(const net::JoinLobbyResponse& response);
+  // The last answer; none before the first one.
   const engine::Shared<net::JoinLobbyResponse>& Response() const { return m_LobbyResponse; }
   // Call it when the player leaves the hall. After that, this class is not involved in a logout.
   void Stop();

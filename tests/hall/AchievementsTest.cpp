@@ -247,6 +247,17 @@ TEST_F(AchievementsTest, AFollowerGoesOnWithWhatItsChainHasCounted) {
   EXPECT_EQ(shown(NextPage), 0) << "it counts something else";
 }
 
+TEST_F(AchievementsTest, WhatAPlayerWearsIsNotCountedAgainAndAgain) {
+  constexpr int32_t UsefulCard = 303;
+  Phone& ann = Enter();
+  TasksOf(1).All.push_back({.AchievementId = UsefulCard});
+  peer::Profile& profile = Lobby().ProfileOf(1);
+  profile.Loadouts.at(0).CardUids = {profile.Items.back().Id};
+  ann.Wait(4);
+  EXPECT_EQ(TaskOf(1, UsefulCard).Status, UserAchievementStatus::Finished);
+  EXPECT_EQ(TaskOf(1, UsefulCard).Progress, 1);
+}
+
 TEST_F(AchievementsTest, AnErrandIsSwappedForFreeAndThenForMarbles) {
   Phone& ann = Enter();
   OpenQuests(ann);

@@ -343,6 +343,8 @@ TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToThe
   Host(ann, "PartySize");
   ann.Tap("VornLayerCustomMode/StartButton");
   EXPECT_TRUE(IsTold(ann, peer::Refusal::MatchFailed));
+  EXPECT_TRUE(ann.WaitFor([&] { return !Lobby().Get<peer::Matches>().SecondsAway(1); }, 1))
+      << "others can invite her again";
   ann.Tap("VornLayerCustomMode/CloseButton");
   ann.Tap("OpenBtn");
   ann.Reach("VornLayerCustomMode/StartButton");

@@ -8,6 +8,7 @@
 #include "net/protocol/lobby/RoomRecords.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/social/invites/VornLayerInviteCard.h"
 #include "ui/widgets/PlayerSlotData.h"
 
 namespace hall {
@@ -208,10 +209,14 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
   TellInvitation(102, "Dan");
   EXPECT_EQ(cards(), 1U) << "several would cover the hall";
   EXPECT_FALSE(ann.Shows("Dan"));
+  std::vector<int32_t> refused;
+  ann.Find("VornLayerInviteCard")->GetComponent<ui::VornLayerInviteCard>()->RefusePartyCallback =
+      [&](int32_t inviterId) { refused.push_back(inviterId); };
   ann.Tap("RefuseButton");
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Dan"); }, 1));
   ann.Tap("RefuseButton");
   EXPECT_TRUE(ann.WaitFor([&] { return cards() == 0; }, 1));
+  EXPECT_THAT(refused, testing::ElementsAre(101, 102));
 
   for (const auto& [held, shownFor] : {std::pair(5.0, 8.0), {13.5, 1.5}, {15.2, 0.0}}) {
     SCOPED_TRACE(held);

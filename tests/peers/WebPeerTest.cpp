@@ -161,6 +161,7 @@ TEST_F(WebPeerTest, NamesMissingRowsAndListsFromWhichNothingCanBeDrawn) {
        "RewardDetail 2, reward_key_value: there is no Item 1999\n"},
       {"GameConfig", R"((TUTORIAL_MONSTER_ID_LIST.*\[)[0-9]+)", "$01999",
        "there is no CharacterMonster 999\n"},
+      {"GameConfig", R"((CURRENT_SEASON.*: ).1.)", "$0199", "there is no GameSeason 99\n"},
       {"GachaponContainerPool", R"(("container_id": 1,.*"pool_percent": )[0-9.]+)", "$010",
        "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
   };

@@ -59,9 +59,9 @@ void VornLayerInviteCard::AcceptCallback(InviteCardPlayerUI& card) {
 }
 
 void VornLayerInviteCard::RefuseCallback(InviteCardPlayerUI& card) {
+  RefusePartyCallback(card.Id());
   RemoveCard();
   ShowNext();
-  RefusePartyCallback(card.Id());
 }
 
 }  // namespace ui
