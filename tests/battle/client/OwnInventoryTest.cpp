@@ -117,9 +117,9 @@ TEST_F(ItemsTest, ThePouchGrowsBeforeItIsFull) {
 
 TEST_F(ItemsTest, GearIsComparedWithWhatTheCharacterHoldsOrWears) {
   const int32_t Ruler = 101, Ladle = 132, Bow = 120, RareMop = 106;
-  for (const auto& [worn, offered, isBetter, attack] : {std::tuple{0, Ladle, true, -4},
-                                                        {0, Bow, true, 10},
-                                                        {Ruler, Bow, true, 10},
+  for (const auto& [worn, offered, isBetter, attack] : {std::tuple{0, Ladle, true, 2},
+                                                        {0, Bow, true, 16},
+                                                        {Ruler, Bow, true, 16},
                                                         {CommonFoil, RareFoil, true, 8},
                                                         {CommonFoil, CommonFoil, false, 0},
                                                         {CommonFoil, RareMop, false, 8},
