@@ -2,7 +2,6 @@
 
 #include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/CanvasGroup.h"
@@ -26,8 +25,9 @@ constexpr int64_t DaysToMonday = 3;  // 1 January 1970 was a Thursday
 // counted in days, and begin on a Monday.
 int64_t EndOf(const data::Achievement& row, const engine::DateTime& endOfDay) {
   const int64_t days = std::max<int64_t>(row.DurationTime / SecondsPerDay, 1);
-  const int64_t localSeconds = endOfDay.ToUnixSeconds() + 60LL * engine::Time::LocalOffsetMinutes();
-  const int64_t tomorrow = (localSeconds + SecondsPerDay / 2) / SecondsPerDay;
+  // The server's midnight, which is within half a day of that in UTC. The player's own may be on
+  // another day.
+  const int64_t tomorrow = (endOfDay.ToUnixSeconds() + SecondsPerDay / 2) / SecondsPerDay;
   const int64_t passed = (tomorrow + DaysToMonday) % days;
   return endOfDay.ToUnixSeconds() + (passed == 0 ? 0 : days - passed) * SecondsPerDay;
 }
