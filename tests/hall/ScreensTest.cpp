@@ -54,6 +54,18 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
   Picture("hall-menu");
 }
 
+TEST_F(HallScreensTest, WhoStandsUnderTheControlsHasNoName) {
+  Phone& ann = Enter();
+  Enter();
+  for (const float south : {0.0f, 3.6f, 0.0f}) {
+    ann.Use();
+    battle::FindCharacter(2)->WarpTo(battle::FindCharacter(1)->Position() +
+                                     engine::Vector3(1.6f, 0, -south));
+    ann.Wait(0.5);
+    EXPECT_EQ(ann.Shows("Student 2"), south == 0);
+  }
+}
+
 TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
   Phone& ann = Enter();
   Phone& bob = Enter();

@@ -68,7 +68,8 @@ void StandIdle(battle::ActorRef avatar) {
   avatar->AC->SetTrigger(AnimationType::IdleNormal);
 }
 
-// At the lower edge of the picture, which is full of controls.
+// At the lower edge of the picture, which is full of controls. Avatars are see-through there, and
+// have no name.
 bool IsInForeground(const engine::Camera& camera, const engine::Vector3& feet) {
   return camera.IsActiveAndEnabled() && camera.WorldToViewport(feet).y < 0.25f;
 }
@@ -139,7 +140,8 @@ void Avatars::UpdateVisibleActor() const {
     const auto avatar = FindCharacter(actor.Id);
     avatar->IsShowActor = actor.IsShown;
     avatar->SetMesh(actor.IsShown);
-    avatar->OnHidingLook(avatar != own && IsInForeground(*m_Scene.Camera, avatar->Position()));
+    avatar->IsHideUI = avatar != own && IsInForeground(*m_Scene.Camera, avatar->Position());
+    avatar->OnHidingLook(avatar->IsHideUI);
   }
 }
 

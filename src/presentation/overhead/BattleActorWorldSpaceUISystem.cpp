@@ -114,7 +114,7 @@ VornActorBase* BattleActorWorldSpaceUISystem::GetTrackActor(eActorType type, int
 }
 
 bool BattleActorWorldSpaceUISystem::CheckActiveUI(VornActorBase& actor) const {
-  if (actor.IsHideUI || actor.GetIsDead() || !actor.Dynamic().IsVisible) return false;
+  if (actor.GetIsDead() || !actor.Dynamic().IsVisible) return false;
   const battle::MonsterRef monster = actor.AsMonster();
   if (monster && !monster->IsTargetting && monster->MonsterType != CharacterMonsterType::Ward) {
     return false;

@@ -62,7 +62,7 @@ VornActorBase* WorldSpaceUISystem::GetTrackActor(eActorType type, int32_t id) co
 }
 
 bool WorldSpaceUISystem::CheckActiveUI(VornActorBase& actor) const {
-  return actor.IsActiveInScene() && IsOnScreen(actor.Position());
+  return !actor.IsHideUI && actor.IsActiveInScene() && IsOnScreen(actor.Position());
 }
 
 bool WorldSpaceUISystem::IsOnScreen(const engine::Vector3& worldPosition) const {
