@@ -35,9 +35,9 @@ namespace {
 std::string Compared(float value, float worn) {
   std::string text = engine::Format("<b>{0:0.##}</b>", value);
   if (value > worn)
-    text += engine::Format("<color=#0ab306><b>(+{0:0.##})</b></color>", value - worn);
+    text += engine::Format("<color=#146b2c><b>(+{0:0.##})</b></color>", value - worn);
   if (value < worn)
-    text += engine::Format("<color=#cc2d17><b>({0:0.##})</b></color>", value - worn);
+    text += engine::Format("<color=#b3220f><b>({0:0.##})</b></color>", value - worn);
   return text;
 }
 
