@@ -8,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/SoftMask.h"
 #include "engine/ui/Theme.h"
+#include "engine/ui/WidgetParts.h"
 
 namespace engine {
 
@@ -65,7 +66,13 @@ void Image::AddLook(Look& look) const {
   Graphic::AddLook(look);
   look.Add(Sprite).Add(Shape).Add(Mode).Add(KeepsAspect);
   if (Sprite) look.Add(Sprite->Picture).Add(Sprite->Region);
-  if (Mode == Drawing::Filled) look.Add(FillMethod).Add(FillsBackwards).Add(m_FillAmount);
+  if (Mode != Drawing::Filled) return;
+  look.Add(FillMethod).Add(FillsBackwards);
+  if (FillMethod == Filling::Radial) {
+    look.Add(m_FillAmount);
+  } else {
+    look.Add(FilledPart());
+  }
 }
 
 void Image::Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) {
@@ -154,9 +161,10 @@ void Image::DrawTiled(GraphicMesh& mesh, const Rect& rect) const {
 }
 
 Rect Image::FilledPart() const {
-  const float start = FillsBackwards ? 1 - m_FillAmount : 0;
-  return FillMethod == Filling::Horizontal ? Rect(start, 0, m_FillAmount, 1)
-                                           : Rect(0, start, 1, m_FillAmount);
+  const bool isHorizontal = FillMethod == Filling::Horizontal;
+  const float amount = InWholePixels(GetRectTransform(), m_FillAmount, isHorizontal ? 0 : 1);
+  const float start = FillsBackwards ? 1 - amount : 0;
+  return isHorizontal ? Rect(start, 0, amount, 1) : Rect(0, start, 1, amount);
 }
 
 void Image::DrawFilled(GraphicMesh& mesh, const Rect& rect) const {

@@ -79,7 +79,7 @@ void Slider::Set(float value, bool tells) {
 }
 
 void Slider::ShowValue() {
-  const float share = NormalizedValue();
+  const float share = InWholePixels(RectOf(GetObject()), NormalizedValue(), 0);
   if (Fill) Fill->SetAnchors({0, Fill->AnchorMin().y}, {share, Fill->AnchorMax().y});
   if (Knob) {
     Knob->SetAnchors({share, 0.5f}, {share, 0.5f});

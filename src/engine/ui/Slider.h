@@ -29,6 +29,7 @@ class Slider : public Selectable {
 
   void OnCreate() override;
   void OnAnimated() override { ShowValue(); }
+  void OnUpdate() override { ShowValue(); }  // the width may have changed
   void OnPointerDown(PointerEvent& event) override;
   void OnDragBegin(PointerEvent&) override {}
   void OnDrag(PointerEvent& event) override;

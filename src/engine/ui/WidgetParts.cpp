@@ -1,5 +1,7 @@
 #include "engine/ui/WidgetParts.h"
 
+#include <cmath>
+
 #include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -44,6 +46,15 @@ Polyline& AddTick(Object& parent, std::string name, float size) {
 
 Polyline& AddArrow(Object& parent, std::string name, float size) {
   return AddDrawing(parent, std::move(name), size, {{0.1f, 0.7f}, {0.5f, 0.3f}, {0.9f, 0.7f}});
+}
+
+float InWholePixels(const RectTransform& bar, float share, int axis) {
+  const Vector2 size = bar.Size();
+  const Matrix4& world = bar.GetObject().LocalToWorld();
+  const float scale = Vector3(world.At(0, axis), world.At(1, axis), world.At(2, axis)).Length();
+  // Bars that are small because they are far away or just opening grow by units instead.
+  const float steps = std::round((axis == 0 ? size.x : size.y) * std::max(scale, 1.0f));
+  return steps < 1 ? share : std::round(share * steps) / steps;
 }
 
 bool HasGraphic(const Object& object) {

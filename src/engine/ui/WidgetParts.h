@@ -21,6 +21,9 @@ Label& AddLabel(Object& parent, std::string name, std::string text);
 // Adds a small mark in the middle of a square of this size: a tick, or an arrow that points down.
 Polyline& AddTick(Object& parent, std::string name, float size);
 Polyline& AddArrow(Object& parent, std::string name, float size);
+// The share of a bar that is shown, from 0 to 1. Bars grow by whole pixels, so that slow ones are
+// not drawn again in every frame. The axis is 0 for the width and 1 for the height.
+float InWholePixels(const RectTransform& bar, float share, int axis);
 // Whether the object or one of its children has a graphic.
 bool HasGraphic(const Object& object);
 

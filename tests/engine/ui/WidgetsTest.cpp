@@ -7,6 +7,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LoopingScroller.h"
 #include "engine/ui/PageScroller.h"
@@ -47,6 +48,25 @@ TEST_F(WidgetsTest, ASliderTellsOnlyRealChanges) {
   EXPECT_EQ(Take(), "");
   Drag({200, 300}, {400, 300});  // the middle of the slider
   EXPECT_EQ(slider.Value(), 6);
+}
+
+TEST_F(WidgetsTest, BarsGrowByWholePixels) {
+  Show("<object name='S' size='200,20'><Slider/></object>");
+  Show("<object name='I' size='200,20'><Image Mode='Filled'/></object>");
+  Game.Step(0.02);
+  Slider& slider = Get<Slider>("S");
+  Image& image = Get<Image>("I");
+  const auto widths = [&](float share) {
+    slider.SetValue(share);
+    image.SetFillAmount(share);
+    const GraphicMesh& mesh = image.GetMesh(1);
+    return Vector2(slider.Fill->AnchorMax().x * 200,
+                   mesh.Vertices()[2].Position.x - mesh.Vertices()[0].Position.x);
+  };
+  for (const auto& [share, width] :
+       {std::pair(0.25f, 50.0f), {0.502f, 100}, {0.503f, 101}, {1, 200}}) {
+    EXPECT_EQ(widths(share), Vector2(width, width)) << share;
+  }
 }
 
 TEST_F(WidgetsTest, AScrollViewFollowsTheFingerAndSpringsBack) {
