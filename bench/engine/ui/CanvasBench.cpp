@@ -42,13 +42,12 @@ void PaintAfterOneChange(benchmark::State& state) {
   Screen screen;
   UiTree tree;
   tree.Update(*screen.Root);
-  CanvasPicture picture;
+  std::vector<CanvasPicture> pictures;
   int number = 0;
   for (auto _ : state) {
     screen.Labels[100]->Text = std::to_string(++number);
-    picture.Clear();
-    CanvasPainter(picture, 1, true, {1280, 720}).Paint(tree, *screen.Root);
-    benchmark::DoNotOptimize(picture.Vertices.data());
+    CanvasPainter(pictures, {1280, 720}, 1, true, {1280, 720}).Paint(tree, *screen.Root);
+    benchmark::DoNotOptimize(pictures[0].Vertices.data());
   }
 }
 BENCHMARK(PaintAfterOneChange)->Unit(benchmark::kMicrosecond);

@@ -124,24 +124,26 @@ void Canvas::FitScreen() {
 void Canvas::Update() {
   FitScreen();
   m_Tree.Update(GetObject());
-  if (m_Tree.GetLook() != m_Shown) {
+  const bool hasChanged = m_Tree.GetLook() != m_Shown;
+  if (hasChanged) {
     Guard([&] { m_Tree.Arrange(); });
     m_Shown = m_Tree.GetLook();
-    if (!Application::Current().IsHeadless()) Paint();
   }
-  m_Picture.SortingOrder = SortingOrder;
-  m_Picture.Layer = GetObject().Layer();
-  m_Picture.IsInWorld = Mode == CanvasMode::World;
-  m_Picture.ToWorld = GetObject().LocalToWorld();
-  Graphics::Current().AddCanvas(m_Picture, m_Shown);
-}
-
-void Canvas::Paint() {
-  m_Picture.Clear();
-  m_Picture.Size = Size();
-  CanvasPainter painter(m_Picture, m_PixelsPerUnit, Mode == CanvasMode::Overlay,
-                        Window::Current().Size());
-  painter.Paint(m_Tree, GetObject());
+  if (Application::Current().IsHeadless()) return;
+  if (hasChanged || m_Pictures.size() > 1) {
+    CanvasPainter painter(m_Pictures, Size(), m_PixelsPerUnit, Mode == CanvasMode::Overlay,
+                          Window::Current().Size());
+    painter.Paint(m_Tree, GetObject(), !hasChanged);
+  }
+  for (std::size_t i = 0; i < m_Pictures.size(); ++i) {
+    CanvasPicture& picture = m_Pictures[i];
+    picture.SortingOrder = SortingOrder;
+    picture.Layer = GetObject().Layer();
+    picture.IsInWorld = Mode == CanvasMode::World;
+    picture.ToWorld = GetObject().LocalToWorld();
+    const bool hasParticles = i % 2 == 1;
+    Graphics::Current().AddCanvas(picture, hasParticles ? 0 : m_Shown);
+  }
 }
 
 CanvasList::CanvasList() {

@@ -40,11 +40,10 @@ class Canvas : public UiComponent {
   // Fits the canvas to the screen, according to its scaler.
   void FitScreen();
   void Update();
-  void Paint();
 
   UiTree m_Tree;
   uint64_t m_Shown = 0;
-  CanvasPicture m_Picture;
+  std::vector<CanvasPicture> m_Pictures;  // from back to front, every second one with particles
   float m_PixelsPerUnit = 1;
 };
 

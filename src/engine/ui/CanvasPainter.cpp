@@ -62,10 +62,10 @@ Rect CanvasPainter::Placement::Bounds(const Rect& rect) const {
   return {low, high - low};
 }
 
-void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
+void CanvasPainter::Paint(const UiTree& tree, const Object& canvas, bool onlyParticles) {
   static const int hiddenLayer = LayerIndex("HiddenUI");
   std::vector<Inherited>& states = m_Scratch.States;
-  m_Scratch.Batches.Begin(m_Picture.Size);
+  m_Scratch.Batches.Begin(m_Size);
   const std::vector<UiNode>& nodes = tree.Nodes();
   states.resize(std::max(states.size(), nodes.size()));
   m_ToCanvas = canvas.WorldToLocal();
@@ -85,15 +85,28 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
     const Placement placement = Place(node, state);
     Apply(node, placement, state);
     if (state.IsHidden || !isShown) continue;
-    if (node.Graphic != nullptr &&
+    if (node.Graphic != nullptr && !onlyParticles &&
         (!state.IsClipped || state.Clip.Overlaps(placement.Bounds(node.Rect->GetRect())))) {
       Guard([&] {
         Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
       });
     }
-    if (node.Particles != nullptr) Add(*node.Particles, state);
+    if (node.Particles == nullptr || node.Particles->Count() == 0) continue;
+    Finish(!onlyParticles);
+    Add(*node.Particles, state);
+    Finish(true);
   }
-  m_Scratch.Batches.MoveTo(m_Picture);
+  Finish(!onlyParticles);
+  m_Pictures.resize(m_Finished);
+}
+
+void CanvasPainter::Finish(bool isPainted) {
+  if (m_Finished == m_Pictures.size()) m_Pictures.emplace_back();
+  CanvasPicture& picture = m_Pictures[m_Finished++];
+  if (!isPainted) return;
+  picture.Size = m_Size;
+  m_Scratch.Batches.MoveTo(picture);
+  m_Scratch.Batches.Begin(m_Size);
 }
 
 CanvasPainter::Placement CanvasPainter::Place(const UiNode& node, const Inherited& state) const {

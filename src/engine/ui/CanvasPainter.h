@@ -10,17 +10,21 @@
 
 namespace engine {
 
-// Combines the elements of a canvas into one picture.
+// Combines the elements of a canvas into one picture. Only particles get pictures of their own
+// between the others, because they change in every frame.
 class CanvasPainter {
  public:
   // Overlays are aligned to whole pixels.
-  CanvasPainter(CanvasPicture& picture, float pixelsPerUnit, bool isOverlay, Vector2 screen)
-      : m_Picture(picture),
+  CanvasPainter(std::vector<CanvasPicture>& pictures, Vector2 size, float pixelsPerUnit,
+                bool isOverlay, Vector2 screen)
+      : m_Pictures(pictures),
+        m_Size(size),
         m_PixelsPerUnit(pixelsPerUnit),
         m_IsOverlay(isOverlay),
         m_Screen(screen) {}
 
-  void Paint(const UiTree& tree, const Object& canvas);
+  // If no element has changed since the last time, only the particles are painted again.
+  void Paint(const UiTree& tree, const Object& canvas, bool onlyParticles = false);
 
  private:
   // The settings that an element passes on to those below it.
@@ -46,6 +50,8 @@ class CanvasPainter {
   static void ClipTo(const Rect& area, Inherited& state);
   void Add(Graphic& graphic, Placement placement, const Inherited& state);
   void Add(const ParticleSystem& particles, const Inherited& state);
+  // Ends the present picture, which stays as it was if it has not been painted.
+  void Finish(bool isPainted);
   static CanvasBatch KindOf(const Shared<Texture>& picture, bool isAdditive,
                             const Inherited& state);
 
@@ -57,7 +63,9 @@ class CanvasPainter {
     BatchCollector Batches;
   };
   Scratch& m_Scratch = Local<Scratch>();
-  CanvasPicture& m_Picture;
+  std::vector<CanvasPicture>& m_Pictures;
+  std::size_t m_Finished = 0;
+  Vector2 m_Size;
   float m_PixelsPerUnit;
   bool m_IsOverlay;
   Vector2 m_Screen;

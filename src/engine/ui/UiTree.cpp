@@ -5,7 +5,6 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
-#include "engine/core/Time.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
@@ -108,10 +107,10 @@ bool UiTree::HasSameOrder() const {
 uint64_t UiTree::GetLook() const {
   Look look;
   for (const UiNode& node : m_Nodes) {
-    look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
+    look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion()).Add(node.Owner->Layer());
     if (node.Particles == nullptr) continue;
     node.Particles->KeepFromCameras();  // cameras must not draw them, even if the canvas shows none
-    if (node.Particles->Count() > 0) look.Add(Time::Frame());
+    look.Add(node.Particles->Count() > 0);  // visible ones are painted in every frame anyway
   }
   for (const UiComponent* component : m_Components) {
     Guard([&] { component->AddLook(look); });  // one that throws must not stop the others

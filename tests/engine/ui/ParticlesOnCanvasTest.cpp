@@ -6,6 +6,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -50,6 +51,45 @@ TEST(ParticlesOnCanvasTest, EffectsBelowACanvasLieInTheInterface) {
   application.Step(0.02);
   EXPECT_TRUE(isRed(100, 50));
   EXPECT_FALSE(isRed(150, 50)) << "as small as before";
+}
+
+TEST(ParticlesOnCanvasTest, TheyChangeBetweenElementsThatStayTheSame) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  Ref<Object> canvas = Object::Create("Canvas");
+  canvas->AddComponent<Canvas>();
+  const auto addImage = [&](const Color& color, float x, float width) {
+    const Ref<Image> image = Object::Create("Image", canvas)->AddComponent<Image>();
+    image->Color = color;
+    image->GetRectTransform().SetSize({width, 100});
+    image->GetRectTransform().SetAnchoredPosition({x, 0});
+  };
+  addImage(Color::Blue, 0, 200);
+  Ref<ParticleSystem> spark = Object::Create("Spark", canvas)->AddComponent<ParticleSystem>();
+  spark->Burst = 1;
+  spark->Rate = spark->Radius = 0;
+  spark->Speed = {};
+  spark->Size = {1, 1};
+  spark->Sizes = {0, 1};
+  spark->Picture = New<Texture>(1, 1);
+  spark->Picture->Pixels() = {255, 0, 0, 255};
+  addImage(Color::Green, 20, 20);
+  const auto colors = [&] {
+    std::string result;
+    const Shared<Texture> frame = Graphics::Current().ReadFrame();
+    for (const std::size_t x : {5, 70, 95, 120}) {
+      const uint8_t* pixel = &frame->Pixels()[(50 * 200 + x) * 4];
+      result += pixel[0] > 200 ? 'r' : pixel[1] > 200 ? 'g' : pixel[2] > 200 ? 'b' : '?';
+    }
+    return result;
+  };
+  for (int i = 0; i < 15; ++i) application.Step(0.02);
+  EXPECT_EQ(colors(), "bbrg");
+  for (int i = 0; i < 25; ++i) application.Step(0.02);
+  EXPECT_EQ(colors(), "brrg");
+  addImage(Color::Green, -95, 10);
+  application.Step(0.02);
+  EXPECT_EQ(colors(), "grrg");
 }
 
 }  // namespace
