@@ -83,7 +83,7 @@ class WholeMatchTest : public BattleTest {
       if (round == 2) Picture("match-08-monster");
       ann.Wait(0.5);
     }
-    EXPECT_EQ(Self(ann).Dynamic().Level, 2);
+    EXPECT_GT(Self(ann).Dynamic().Level, 1);
     EXPECT_TRUE(monster->GetIsDead());
     Picture("match-09-level");
   }

@@ -186,8 +186,8 @@ TEST_F(WholeTourTest, GoesOnAfterAGameThatEndsAtEachCheckpoint) {
   ExpectEachDoneOnce();
 }
 
-// A player who taps next to the controls, presses the back key, gets invitations, loses the match
-// and sometimes loses the connection.
+// A player who taps next to the controls, presses the back key, loses the match and sometimes loses
+// the connection.
 class ClumsyTourTest : public WholeTourTest {
  protected:
   void InspectStep(Phone& phone, int state, int step) override {
@@ -219,7 +219,8 @@ TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
   bob.SignIn();
   bob.AwaitHall();
   bob.Tap("InviteBtn");
-  bob.Tap("InviteButton");
+  bob.Wait(1);
+  EXPECT_FALSE(bob.Shows("InviteButton"));  // nobody can disturb the tour
   Follow(ann, [&] { return IsOver(); });
   ExpectEachDoneOnce();
   EXPECT_TRUE(m_HasLostPack);

@@ -95,7 +95,7 @@ const Phrase Phrases[] = {
      }},
     {"slows by (N)%", Share(&Block::MovementSpeed, &Seen::Others)},
     {"lowers defence by (N)%", Share(&Block::PhysicalDefence, &Seen::Others)},
-    {"Restores (N)% of your health[. ](?!each)",
+    {"Restores (N)% of your health[. ](?!each)|Heals (N)% over",
      [](const Seen&, const Seen& with) { return Percent(with.Gained, MaxHealth(with)); }},
     {"Restores (N) health", [](const Seen&, const Seen& with) { return with.Gained; }},
 };
