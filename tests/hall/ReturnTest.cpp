@@ -286,6 +286,21 @@ TEST_F(CalledToMatchTest, OneWhoStaysOfflineIsToldSoOnceAndLedToTheStart) {
   }
 }
 
+TEST_F(CalledToMatchTest, OneWhoseMatchIsOverBeforeTheHallHasLoadedIsNotShownAsAway) {
+  LandTogether();
+  LeaveMatch(ann);
+  bob.Start();
+  bob.SignIn();
+  Await(bob, "the lobby does not answer", [&] {
+    const auto controller = bob.Controller();
+    return controller && controller->GetHall() && controller->GetHall()->Lobby.Response();
+  });
+  for (int blow = 0; blow < 2; ++blow) Strike(bob);
+  Lobby().Get<peer::Matches>().Release(2);
+  bob.AwaitHall();
+  EXPECT_FALSE(bob.Shows("ActorState/Icon"));
+}
+
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
   LandTogether();
   bob.SetPlugged(false);

@@ -192,6 +192,10 @@ void Avatars::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>& br
 }
 
 void Avatars::OnGameStateUpdateBroadcast(const Shared<net::GameStateUpdateBroadcast>& broadcast) {
+  // While the hall is loading, there is no avatar yet.
+  if (m_Own && m_Own->Data->UserId == broadcast->UserId) {
+    m_Own->Data->UserState = broadcast->UserState;
+  }
   if (net::UserFullDetail* detail = DetailOf(broadcast->UserId)) {
     detail->Data->UserState = broadcast->UserState;
   }

@@ -37,9 +37,9 @@ void WorldSpaceUISystem::OnDestroy() {
 
 void WorldSpaceUISystem::ReturnStalePanels() {
   std::erase_if(m_StatusUIDict, [&](const Tracked& tracked) {
-    // Another actor may have got the same uid since the last frame.
+    // Another actor may have got the same uid since the last frame, even in the same object.
     VornActorBase* actor = GetTrackActor(tracked.Type, tracked.Uid);
-    if (actor && actor == tracked.Panel->Actor() && CheckActiveUI(*actor)) return false;
+    if (actor && actor == tracked.Actor.Get() && CheckActiveUI(*actor)) return false;
     ReturnStatusUI(tracked.Type, *tracked.Panel);
     return true;
   });
@@ -74,7 +74,7 @@ VornBaseStatusUI& WorldSpaceUISystem::SetCharacterUI(eActorType type, VornActorB
   Ref<VornBaseStatusUI> panel = GetTrackStatusUI(type, actor.UID());
   if (!panel) {
     panel = GetStatusUI(type);
-    m_StatusUIDict.push_back({type, actor.UID(), panel});
+    m_StatusUIDict.push_back({type, actor.UID(), &actor, panel});
     panel->GetObject().SetActive(true);
     panel->Init(actor, &engine::RectOf(GetObject()));
   }

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "battle/skills/ActorLife.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Fields.h"
@@ -63,6 +64,7 @@ class WorldSpaceUISystem : public engine::Component {
   struct Tracked {
     net::eActorType Type;
     int32_t Uid;
+    battle::ActorLife Actor;
     engine::Ref<VornBaseStatusUI> Panel;
   };
 

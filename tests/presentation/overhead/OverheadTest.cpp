@@ -112,6 +112,17 @@ TEST_F(OverheadTest, GivesPanelsToThoseWhoAreSeenAndFight) {
   EXPECT_GT(panel->m_ActorName->PreferredWidth(), panel->m_ActorName->MeasureWidth("<b>Eve"));
 }
 
+TEST_F(OverheadTest, FollowsACharacterThatWasReplacedWithinAFrame) {
+  auto& before = Add({.Id = 1, .Side = Side::Self});
+  Step();
+  Actors().ReturnShapeToPool(&before);
+  auto& after = Add({.Id = 1, .Side = Side::Self});
+  ASSERT_EQ(&after, &before) << "from the pool";
+  Step();
+  after.OnHitPoint(0.5F);
+  EXPECT_EQ(PanelOf(1)->m_HpUI->Current(), 0.5F);
+}
+
 TEST_F(OverheadTest, TellsWhetherAFriendIsHidden) {
   Add({.Id = 1, .Side = Side::Self});
   auto& mate = Add({.Id = 2, .Side = Side::Ally});
