@@ -341,8 +341,7 @@ TEST_F(ReturnTest, WhoComesBackSeesThePartyAsItIs) {
 TEST_F(ReturnTest, AnInvitationWhoseAnswerWasLostIsAcceptedAllTheSame) {
   Phone& ann = Enter();
   Phone& bob = Enter();
-  ann.Use();
-  social::PartySetupManager::I().InviteParty(2);
+  for (const char* button : {"InviteBtn", "InviteButton"}) ann.Tap(button);
   bob.Reach("VornLayerInviteCard/AcceptButton");
   Lobby().Make({.Delay = 3});
   bob.Tap("VornLayerInviteCard/AcceptButton");

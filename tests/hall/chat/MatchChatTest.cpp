@@ -4,6 +4,7 @@
 #include "../../battleground/BattleTest.h"
 #include "Chatting.h"
 #include "battle/actors/VornActorControl.h"
+#include "engine/device/Window.h"
 
 namespace battleground {
 namespace {
@@ -63,7 +64,7 @@ TEST_F(MatchChatTest, ThePartyAloneSeesExpressions) {
   EXPECT_NE(MotionOf(bob, 1), data::AnimationType::Emote1);
   ann.Tap("ExpressionList/PresetTab");
   Picture("match-3-phrases");
-  ann.TapAt({640, 100});
+  ann.TapAt({engine::Window::Current().Size().x / 2, 100});
   EXPECT_FALSE(ann.Shows("VornLayerExpressionBattleGround"));
 }
 
