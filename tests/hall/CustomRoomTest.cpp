@@ -409,6 +409,19 @@ TEST_F(CustomRoomTest, AnObserverStaysOneWhenTheRoomEndsDuringTheHandOff) {
   EXPECT_TRUE(IsBackInHall(ann));
 }
 
+TEST_F(CustomRoomTest, WhoeverIsInAMatchWhenTheRoomEndsIsToldInTheNextHall) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1);
+  Knock(bob, "1001");
+  ASSERT_TRUE(Comes(bob, "ReadyButton"));
+  Play({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
+  ann.Tap("DeleteButton");
+  for (const char* button : {"MenuButton", "QuitGameButton"}) bob.Tap(button);
+  bob.AwaitHall();
+  EXPECT_TRUE(HallTest::Reads(bob, "ROOM_CLOSED"));
+}
+
 TEST_F(CustomRoomTest, AFullRoomShowsAnyNameAsTextAndClosesItsGaps) {
   const std::string names[] = {"<size=900>Big", std::string(10'000, 'W'), "a\nb\x01\xff\xc3",
                                "สมหญิงรักเรียนมากที่สุดในโลก", "Maximiliana"};

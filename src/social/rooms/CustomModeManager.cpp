@@ -98,11 +98,13 @@ void CustomModeManager::Reset() {
 void CustomModeManager::EndSession() {
   m_IsRoleFixed = false;
   m_Password.clear();
+  m_Missed.clear();
   Reset();
 }
 
 void CustomModeManager::OnReJoinCustomRoom() {
   EnterHall();
+  for (const char* key : std::exchange(m_Missed, {})) Tell(key);
   if (!IsInCustomRoom()) return;
   Raise(OnCustomRoomJoined);
   m_EntryGuard.Reset();
@@ -327,8 +329,8 @@ void CustomModeManager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
   m_Guard.BeginQuietly(id);
 }
 
-void CustomModeManager::Tell(const char* key) const {
-  OnError(data::LocalizeSystem::Get(key));
+void CustomModeManager::Tell(const char* key) {
+  OnError.IsEmpty() ? m_Missed.push_back(key) : OnError(data::LocalizeSystem::Get(key));
 }
 
 void CustomModeManager::ReportError(const net::EmptyResponse& response) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/FeatureManagers.h"
@@ -83,7 +84,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
   // Sends a request without the busy screen. The player is informed if it fails.
   void Ask(Id id, const net::ZarnIUdpRakNetMessage& record);
-  void Tell(const char* key) const;
+  // Raises a message. If no scene listens, it waits for the next hall.
+  void Tell(const char* key);
   void ReportError(const net::EmptyResponse& response) const;
 
   engine::Ref<net::Room::Manager> m_RoomManager;
@@ -97,6 +99,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   int32_t m_HostId = None;
   bool m_IsObserve = false;
   bool m_IsWaitingForStart = false;
+  std::vector<const char*> m_Missed;
   bool m_IsRoleFixed = false;  // true from a match's start or the hall's end until the next hall
 };
 
