@@ -132,7 +132,7 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
 
   hear(1, 40);
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 500", "Get Chalk Stub x3"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("You got Merit Points 500", "You got Chalk Stub x3"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList.Count(), 1);
   EXPECT_EQ(ann.TextOf("CoinText"), "0");
 
@@ -167,10 +167,10 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
   toasts.OnShowPopUpMessage(hat, 1, 0, true);
 
   ann.Wait(0.1);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Hat x1"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("You got Hat x1"));
   EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#2D6FB5>Hat x1</color>");
   ann.Wait(1.6);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Hat x1 is Expired", "Get Hat 7 d", "Get Hat x3"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Hat x1 is Expired", "You got Hat 7 d", "You got Hat x3"));
   Picture("rewards-toasts");
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerPopupMessage"); }, 3));
   EXPECT_THAT(Toasts(ann), IsEmpty());
@@ -195,7 +195,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   ann.Use();
   mail.OnReadRequest({1, 2});
   ann.Wait(1.5);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 60", "Get Chalk Stub x4"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("You got Merit Points 60", "You got Chalk Stub x4"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 4);
   EXPECT_EQ(ann.TextOf("CoinText"), "60");
 
