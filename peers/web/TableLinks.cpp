@@ -191,6 +191,7 @@ class Checker {
         CheckPart(table, row, key, *column.Type->GetClass(), value);
       } else {
         CheckLink(table, row, key);
+        CheckSign(table, row, key);
       }
     }
   }
@@ -222,6 +223,14 @@ class Checker {
         Report(partTable, part, key, Format("this belongs to {0} {1}", table, Text(row["id"])));
       }
       return;
+    }
+  }
+
+  void CheckSign(const std::string& table, const Json& row, const std::string& column) {
+    constexpr const char* counts[] = {"price", "chance", "percent"};
+    const auto isNamed = [&](const char* end) { return column.ends_with(end); };
+    if (std::ranges::any_of(counts, isNamed) && row[column] < 0) {
+      Report(table, row, column, "this cannot be negative");
     }
   }
 

@@ -150,7 +150,7 @@ TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
   EXPECT_EQ(problem(), "");
 }
 
-TEST_F(WebPeerTest, NamesMissingRowsAndListsFromWhichNothingCanBeDrawn) {
+TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeDrawn) {
   const std::string tables = m_Folder + "/content/MasterData";
   std::filesystem::create_directories(tables);
   std::filesystem::copy("content/MasterData", tables, std::filesystem::copy_options::recursive);
@@ -164,6 +164,8 @@ TEST_F(WebPeerTest, NamesMissingRowsAndListsFromWhichNothingCanBeDrawn) {
       {"GameConfig", R"((CURRENT_SEASON.*: ).1.)", "$0199", "there is no GameSeason 99\n"},
       {"GachaponContainerPool", R"(("container_id": 1,.*"pool_percent": )[0-9.]+)", "$010",
        "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
+      {"Item", R"(("id": 1001,.*"buying_price": ))", "$1-",
+       "Item 1001, buying_price: this cannot be negative\n"},
   };
   for (const auto& [table, from, to, problem] : cases) {
     const std::string name = engine::Format("content/MasterData/{0}.json", table);
