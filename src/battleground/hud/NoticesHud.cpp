@@ -99,7 +99,7 @@ void NoticesHud::BindAirdropWarning(ui::VornLayerAirdropWarning& warning) {
       &warning,
       [&warning](int32_t, const auto&, float seconds) { warning.SetAirdropTime(seconds); });
   m_Visibility.ShowUnless(warning, OutOfMatch);
-  m_Visibility.MoveOn(*warning.GetObject().Find("AirdropAnimator"), FullMapOpen, {-484, -72});
+  m_Visibility.MoveOn(*warning.GetObject().Find("AirdropAnimator"), FullMapOpen, {-752, -78});
 }
 
 void NoticesHud::BindBossBanner(ui::VornLayerAnnouncementMVP& banner) {

@@ -49,7 +49,7 @@ const Block Blocks[] = {
     {"BattleGround/VornLayerActionButton", {"BackpackButton", "PingButton"}, InMatch | Lesson},
     {"BattleGround/VornLayerActionButton", {"ExpressionButton"}, InMatch},
     {"BattleGround/VornLayerCombatControl",
-     {"Attack", "Skill1", "Skill2", "Skill3", "CancelWidget"},
+     {"Attack", "Skill1", "Skill2", "Skill3", "CancelWidget", "InvalidTarget"},
      Walking},
     {"BattleGround/VornLayerCombatChargeGauge", {"ChargeGaugeGroup"}, Walking},
     {"BattleGround/VornLayerBattleLobbyStatus", {"Panel"}, Waiting},
@@ -139,7 +139,7 @@ TEST(HudLayoutTest, NothingOverlapsAnythingElseOrTheCharacter) {
   HudScene scene;
   for (const Vector2 display : {Vector2(1280, 720), {1600, 720}, {1280, 960}}) {
     std::vector<Area> areas = LayOut(display);
-    areas.push_back({"the character", {-90, -40}, {90, 130}, Walking | Fallen | Observing});
+    areas.push_back({"the character", {-90, 30}, {90, 195}, Walking | Fallen | Observing});
     for (auto area = areas.begin(); area != areas.end(); ++area) {
       SCOPED_TRACE(engine::Format("{0} at {1}x{2}", area->Name, display.x, display.y));
       EXPECT_GT(area->Max.x - area->Min.x, 40);
