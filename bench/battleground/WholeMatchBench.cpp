@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <chrono>
 #include <ctime>
 
 #include "../../tests/battleground/Battle.h"
@@ -20,6 +22,7 @@ class MeasuredBattle : public Battle {
   Phone& Player = AddPhone(true);
   double Milliseconds = 0;
   int64_t Allocations = 0;
+  double Longest = 0;  // frame in milliseconds, with all that it has waited for
 
   MeasuredBattle() {
     Player.SignIn();
@@ -47,11 +50,15 @@ class MeasuredBattle : public Battle {
   }
   void StepOthers() { m_Servers->Step(m_Frame); }
   void StepPlayer() {
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point begin = Clock::now();
     const double start = ThreadMilliseconds();
     const int64_t allocations = bench::AllocationCount();
     Player.Step(m_Frame);
     Milliseconds += ThreadMilliseconds() - start;
     Allocations += bench::AllocationCount() - allocations;
+    const std::chrono::duration<double, std::milli> frame = Clock::now() - begin;
+    Longest = std::max(Longest, frame.count());
   }
   // Returns the times per frame, without drawing.
   std::pair<double, double> Measure(int frames) {
@@ -117,12 +124,13 @@ BENCHMARK(DrawnFight)->Iterations(60)->Unit(benchmark::kMillisecond);
 void FromHandOffToPlay(benchmark::State& state) {
   MeasuredBattle battle;
   for (auto _ : state) {
-    battle.Milliseconds = 0;
+    battle.Milliseconds = battle.Longest = 0;
     battle.Open(23);
     battle.Await(battle.Player, "the loading screen stays",
                  [&] { return battle.Player.CanTap("SkillButtons/Attack"); });
   }
   state.counters["phone ms"] = battle.Milliseconds;
+  state.counters["longest frame ms"] = battle.Longest;
 }
 BENCHMARK(FromHandOffToPlay)->Iterations(1)->Unit(benchmark::kMillisecond);
 

@@ -168,7 +168,6 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
   m_Progress.Set(LoadingProgress::Skills, 1);
   m_Progress.Log("Initilizing skill asset ends:");
   data::UserCache()->WeaponList = response->WeaponList.Items();
-  OnLoadCharacterEquipment(*response);
 
   m_Progress.Log("Initilizing map asset preload starts:");
   co_await battle::MapAssetPreloader::Preload(m_View.WorldMap(),
@@ -178,6 +177,8 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
                                               });
   m_Progress.Set(LoadingProgress::Preload, 1);
   m_Progress.Log("Initilizing map asset preload ends:");
+  // Characters stand on the ground. By now, it is baked.
+  OnLoadCharacterEquipment(*response);
 
   online::VornGameAnalytics::CombatJoinBattleLobby(engine::EnumText(m_State.m_MatchType),
                                                    m_State.MapId);

@@ -45,11 +45,14 @@ std::filesystem::path DataHome() {
 }  // namespace
 
 std::optional<std::string> ReadWholeFile(const std::string& path) {
-  std::error_code error;
-  if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+  std::error_code error;  // for whatever is no file
+  const std::uintmax_t size = std::filesystem::file_size(path, error);
   std::ifstream file(path, std::ios::binary);
-  if (!file) return std::nullopt;
-  return std::string(std::istreambuf_iterator<char>(file), {});
+  if (error || !file) return std::nullopt;
+  std::string bytes(size, 0);
+  file.read(bytes.data(), std::streamsize(size));
+  bytes.resize(std::size_t(file.gcount()));  // files of the system say too much
+  return bytes;
 }
 
 bool ReplaceFile(const std::string& path, std::string_view bytes, FileAccess access) {

@@ -11,6 +11,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/ContentSource.h"
+#include "engine/core/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/graphics/TextureOnDevice.h"
 
@@ -34,9 +35,7 @@ void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int 
 
 // Interpolation mixes neighbouring pixels. Most programs store transparent pixels as black, which
 // would cause dark edges. So each of them gets the colour of the nearest visible pixel.
-void ColorClearPixels(Texture& picture) {
-  const int width = picture.Width(), height = picture.Height();
-  uint8_t* pixels = picture.Pixels().data();
+void ColorClearPixels(uint8_t* pixels, int width, int height) {
   constexpr int Unknown = 0xffff;
   std::vector<uint16_t> distances(std::size_t(width) * std::size_t(height));
   const auto takeFrom = [&](std::size_t pixel, std::size_t other) {
@@ -75,41 +74,58 @@ int64_t NumberAt(std::string_view bytes, std::size_t at, std::size_t length) {
   return number;
 }
 
-// The longer side according to the file's header. 0 if it is neither a PNG nor a JPEG file.
-int64_t AnnouncedSide(std::string_view bytes) {
+struct PictureSize {
+  int64_t Width = 0;
+  int64_t Height = 0;
+
+  bool IsWithin(int maxSide) const {
+    return std::min(Width, Height) > 0 && std::max(Width, Height) <= maxSide;
+  }
+};
+
+// The size according to the file's header. Empty if it is neither a PNG nor a JPEG file.
+PictureSize AnnouncedSize(std::string_view bytes) {
   if (bytes.starts_with("\x89PNG") && bytes.size() > 16 && bytes.substr(12, 4) == "IHDR")
-    return std::max(NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4));
-  if (!bytes.starts_with("\xff\xd8")) return 0;
+    return {NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4)};
+  if (!bytes.starts_with("\xff\xd8")) return {};
   // Each segment of a JPEG file is a marker and a length. The one that starts the frame has the
   // size.
   for (std::size_t at = 2; NumberAt(bytes, at, 1) == 0xff; at += 2 + NumberAt(bytes, at + 2, 2)) {
     const int64_t marker = NumberAt(bytes, at + 1, 1);
     if (marker >= 0xc0 && marker <= 0xc2)
-      return std::max(NumberAt(bytes, at + 5, 2), NumberAt(bytes, at + 7, 2));
+      return {NumberAt(bytes, at + 7, 2), NumberAt(bytes, at + 5, 2)};
     const bool isTableOrNote =
         marker == 0xc4 || marker == 0xdb || marker == 0xdd || (marker >= 0xe0 && marker != 0xff);
     if (!isTableOrNote) break;
   }
-  return 0;
+  return {};
+}
+
+// Empty if the file is invalid. Works on any thread.
+std::vector<uint8_t> DecodePixels(const std::string& bytes, const PictureSize& size) {
+  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not safe in two threads
+  (void)decoders;
+  Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+  if (!surface || surface->w != size.Width || surface->h != size.Height) return {};
+  if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) return {};
+  }
+  std::vector<uint8_t> pixels(std::size_t(surface->w) * std::size_t(surface->h) * 4);
+  CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, pixels.data(),
+           surface->w * 4, surface->w, surface->h);
+  ColorClearPixels(pixels.data(), surface->w, surface->h);
+  return pixels;
 }
 
 }  // namespace
 
 Shared<Texture> DecodePicture(const std::string& bytes, int maxSide) {
-  const int64_t side = AnnouncedSide(bytes);
-  if (side == 0 || side > maxSide) return {};
-  Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
-  if (!surface || surface->w <= 0 || surface->h <= 0) return {};
-  if (surface->w > maxSide || surface->h > maxSide) return {};
-  if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
-    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) return {};
-  }
-  Shared<Texture> texture = New<Texture>(surface->w, surface->h);
-  CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, texture->Pixels().data(),
-           surface->w * 4, surface->w, surface->h);
-  ColorClearPixels(*texture);
-  return texture;
+  const PictureSize size = AnnouncedSize(bytes);
+  if (!size.IsWithin(maxSide)) return {};
+  std::vector<uint8_t> pixels = DecodePixels(bytes, size);
+  if (pixels.empty()) return {};
+  return New<Texture>(int(size.Width), int(size.Height), std::move(pixels));
 }
 
 bool SavePng(const Texture& picture, const std::string& file) {
@@ -126,12 +142,21 @@ bool SavePng(const Texture& picture, const std::string& file) {
 static const bool isTextureImported = AddImporter(
     {.Type = &typeid(Texture),
      .Endings = Endings,
-     .Import = [](const std::string&, const std::string& bytes) -> std::shared_ptr<Asset> {
-       const Shared<Texture> texture = DecodePicture(bytes);
-       if (!texture) return nullptr;
+     .Import = [](const std::string& file, const std::string& bytes) -> std::shared_ptr<Asset> {
+       const PictureSize size = AnnouncedSize(bytes);
+       if (!size.IsWithin(MaxPictureSide)) return nullptr;
+       const auto texture =
+           std::make_shared<Texture>(int(size.Width), int(size.Height), std::vector<uint8_t>());
        texture->HasMipmaps = true;
-       texture->OnDevice.Get().FreesPixels = true;
-       return texture.Pointer();
+       TextureOnDevice& copy = texture->OnDevice.Get();
+       copy.FreesPixels = true;
+       copy.FilePixels.emplace([file, bytes, size] {
+         std::vector<uint8_t> pixels = DecodePixels(bytes, size);
+         if (!pixels.empty()) return pixels;
+         LogError("the picture " + file + " is damaged");
+         return std::vector<uint8_t>(std::size_t(size.Width) * std::size_t(size.Height) * 4);
+       });
+       return texture;
      },
      .NeedsDevice = true});
 

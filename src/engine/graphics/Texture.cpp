@@ -28,7 +28,10 @@ void SetCanCopyTextures(bool canCopy) {
 }
 
 Texture::Texture(int width, int height)
-    : m_Width(width), m_Height(height), m_Pixels(std::size_t(width) * std::size_t(height) * 4) {}
+    : Texture(width, height, std::vector<uint8_t>(std::size_t(width) * std::size_t(height) * 4)) {}
+
+Texture::Texture(int width, int height, std::vector<uint8_t> pixels)
+    : m_Width(width), m_Height(height), m_Pixels(std::move(pixels)) {}
 
 void CopyTexture(const Texture& source, Texture& target, int x, int y) {
   if (x < 0 || y < 0 || x + source.Width() > target.Width() ||

@@ -21,6 +21,7 @@ class Texture : public Asset {
  public:
   Texture() = default;
   Texture(int width, int height);
+  Texture(int width, int height, std::vector<uint8_t> pixels);
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }

@@ -22,6 +22,12 @@ std::vector<uint8_t>& PixelsToChange(const Texture& texture) {
   return const_cast<Texture&>(texture).Pixels();
 }
 
+void TakeFilePixels(const Texture& texture) {
+  std::optional<Prepared<std::vector<uint8_t>>>& pixels = texture.OnDevice.Get().FilePixels;
+  if (pixels) PixelsToChange(texture) = std::move(pixels->Get());
+  pixels.reset();
+}
+
 bool HasOnlyDevicePixels(const Texture& texture) {
   const TextureOnDevice& copy = texture.OnDevice.Get();
   return copy.FreesPixels && texture.Pixels().empty() && copy.Version == texture.Version();
@@ -58,6 +64,7 @@ void Describe(const TextureOnDevice& copy) {
 }  // namespace
 
 const std::vector<uint8_t>& PixelsOf(const Texture& texture) {
+  TakeFilePixels(texture);
   if (!HasOnlyDevicePixels(texture)) return texture.Pixels();
   Window::Current().BeginDrawing();
   DrawInto(texture);
@@ -69,6 +76,7 @@ const std::vector<uint8_t>& PixelsOf(const Texture& texture) {
 }
 
 void BindTexture(int unit, const Texture* texture, bool isRepeated) {
+  if (texture != nullptr) TakeFilePixels(*texture);
   const bool isComplete =
       texture != nullptr && texture->Width() > 0 && texture->Height() > 0 &&
       (texture->Pixels().size() == SizeOf(*texture) || HasOnlyDevicePixels(*texture));

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
+#include "engine/core/Prepared.h"
 #include "engine/graphics/DeviceHandle.h"
 
 namespace engine {
@@ -19,13 +21,15 @@ struct TextureOnDevice {
   bool IsSmooth = false;
   bool IsRepeated = false;
   bool HasMipmaps = false;
+  // The pixels of a picture from a file, until somebody needs them.
+  std::optional<Prepared<std::vector<uint8_t>>> FilePixels;
   // Whether the texture gives its pixels up when they have been uploaded.
   bool FreesPixels = false;
   uint32_t CheckedVersion = 0;  // the version for which IsOpaque was determined
   bool IsOpaque = false;
 };
 
-// The pixels of a texture, also if they were freed after the upload.
+// The pixels of a texture, also if they are still being decoded or were freed after the upload.
 const std::vector<uint8_t>& PixelsOf(const Texture& texture);
 
 // Uploads the pixels if they have changed, and selects the texture for drawing. Without a texture

@@ -45,11 +45,23 @@ NavGeometry::Block BlockOf(const NavBlock& block, float agentRadius) {
 
 }  // namespace
 
-NavMesh::NavMesh() = default;
-NavMesh::~NavMesh() = default;
+struct NavMesh::Baked {
+  explicit Baked(const NavGeometry& geometry) : Ground(geometry) {}
+
+  NavGround Ground;
+  PathPlanner Planner{Ground};
+};
+
+NavGround& NavMesh::Ground() const {
+  return m_Baked->Get()->Ground;
+}
+
+PathPlanner& NavMesh::Planner() const {
+  return m_Baked->Get()->Planner;
+}
 
 void NavMesh::OnEnable() {
-  if (!m_Ground) {
+  if (!m_Baked) {
     NavGeometry geometry;
     geometry.AgentRadius = AgentRadius;
     for (const Ref<NavFloor>& floor : GetObject().GetComponentsInChildren<NavFloor>()) {
@@ -60,8 +72,7 @@ void NavMesh::OnEnable() {
     for (const Ref<NavBlock>& block : GetObject().GetComponentsInChildren<NavBlock>()) {
       if (block->IsEnabled()) geometry.Blocks.push_back(BlockOf(*block, AgentRadius));
     }
-    m_Ground = std::make_unique<NavGround>(geometry);
-    m_Planner = std::make_unique<PathPlanner>(*m_Ground);
+    m_Baked.emplace([geometry] { return std::make_shared<Baked>(geometry); });
   }
   Local<NavWorld>().Add(*this);
 }

@@ -22,7 +22,9 @@ std::vector<uint32_t> PutOn(NavMesh& mesh, const NavObstacle& obstacle) {
 
 NavWorld::NavWorld() {
   Application::Current().AddStep(Phase::Update, [this] {
-    for (NavMesh* mesh : m_Meshes) mesh->Planner().BeginFrame();
+    for (NavMesh* mesh : m_Meshes) {
+      if (mesh->IsBaked()) mesh->Planner().BeginFrame();
+    }
   });
 }
 

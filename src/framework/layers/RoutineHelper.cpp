@@ -48,16 +48,4 @@ engine::Routine WaitFor::Frames(int frameCount) {
   if (frameCount > 0) co_await engine::Frames(frameCount);
 }
 
-engine::Routine WaitFor::All(engine::Ref<engine::Component> host,
-                             std::vector<engine::Routine> routines,
-                             std::function<void(float)> onProgress) {
-  std::vector<engine::RoutineHandle> running;
-  for (engine::Routine& routine : routines)
-    running.push_back(host->StartRoutine(std::move(routine)));
-  for (std::size_t i = 0; i < running.size(); ++i) {
-    co_await running[i];
-    if (onProgress) onProgress(float(i + 1) / float(running.size()));
-  }
-}
-
 }  // namespace framework

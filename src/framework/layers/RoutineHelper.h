@@ -58,11 +58,6 @@ struct RoutineHelper {
 struct WaitFor {
   // Does not wait if the count is 0 or less.
   static engine::Routine Frames(int frameCount);
-  // Runs the routines concurrently on the host and waits for all of them. The progress, from 0 to
-  // 1, is reported in the order of the list.
-  static engine::Routine All(engine::Ref<engine::Component> host,
-                             std::vector<engine::Routine> routines,
-                             std::function<void(float)> onProgress = nullptr);
 };
 
 }  // namespace framework

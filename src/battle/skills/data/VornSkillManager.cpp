@@ -1,7 +1,6 @@
 #include "battle/skills/data/VornSkillManager.h"
 
 #include <algorithm>
-#include <set>
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
@@ -11,7 +10,6 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
-#include "framework/layers/RoutineHelper.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 #include "net/protocol/gameplay/SkillRecords.h"
@@ -150,23 +148,25 @@ Shared<VornSkillObject> VornSkillManager::Keep(int32_t skillId, const std::strin
 engine::Routine VornSkillManager::ReserveSkill(std::vector<int32_t> equipmentIds,
                                                std::function<void()> callback,
                                                std::function<void(float)> loadCallback) {
-  std::vector<engine::Routine> loads;
-  std::set<int32_t> skillIds;  // weapons of the same class share their skills
-  for (const int32_t equipmentId : equipmentIds) {
-    const Shared<data::Equipment> equipment = GetEquipmentData(equipmentId);
-    if (!equipment || !equipment->Skills) continue;
-    for (const Shared<data::Skill>& skill : equipment->Skills) {
-      if (!skill || !skillIds.insert(skill->Id).second) continue;
-      loads.push_back(I().AddSkillObjectAsync(skill->Id, skill->AssetPath));
-    }
+  for (std::size_t done = 0; done < equipmentIds.size();) {
+    co_await ReserveSkill(equipmentIds[done]);
+    if (++done; loadCallback) loadCallback(float(done) / float(equipmentIds.size()));
   }
-  co_await framework::WaitFor::All(&I(), std::move(loads), loadCallback);
   if (callback) callback();
 }
 
 engine::Routine VornSkillManager::ReserveSkill(int32_t equipmentId,
                                                std::function<void()> callback) {
-  return ReserveSkill(std::vector{equipmentId}, std::move(callback), nullptr);
+  std::vector<engine::RoutineHandle> loads;
+  const Shared<data::Equipment> equipment = GetEquipmentData(equipmentId);
+  if (equipment && equipment->Skills) {
+    for (const Shared<data::Skill>& skill : equipment->Skills) {
+      if (skill)
+        loads.push_back(I().StartRoutine(I().AddSkillObjectAsync(skill->Id, skill->AssetPath)));
+    }
+  }
+  for (const engine::RoutineHandle& load : loads) co_await load;
+  if (callback) callback();
 }
 
 void VornSkillManager::RemoveAll() {

@@ -53,7 +53,8 @@ class VornSkillManager : public framework::ZarnSingleton<VornSkillManager> {
   engine::Routine AddSkillObjectAsync(
       int32_t skillId, std::string path,
       std::function<void(engine::Shared<VornSkillObject>)> callback = nullptr);
-  // Loads the assets of all skills of this equipment. Progress runs from 0 to 1.
+  // Loads the assets of all skills of this equipment, one piece after another. Progress runs from 0
+  // to 1.
   static engine::Routine ReserveSkill(std::vector<int32_t> equipmentIds,
                                       std::function<void()> callback = nullptr,
                                       std::function<void(float)> loadCallback = nullptr);
