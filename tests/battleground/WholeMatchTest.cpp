@@ -6,6 +6,7 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
 #include "data/tables/ShopTables.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/NavAgent.h"
 #include "net/protocol/inventory/BridgeItem.h"
@@ -442,11 +443,13 @@ TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
 }
 
 TEST_F(WholeMatchTest, ADoubleTapOnAShopBuysNothing) {
+  ann.Use();
+  engine::Window::Current().SetSize(1280, 720);
   Play({.Parties = {{&ann}, {&bob}}, .Configure = SmallWorld});
   AddMoney(1000);
   Place(ann, 120, 104.9F);
   ann.Reach("OpenShopBtn");
-  // The button to buy the first product appears behind the lower edge.
+  // On this display, the button to buy the first product appears behind the lower edge.
   const auto corners = engine::RectOf(*ann.Find("OpenShopBtn")).WorldCorners();
   const engine::Vector2 edge{(corners[0].x + corners[2].x) / 2, corners[0].y + 4};
   for (int tap = 0; tap < 2; ++tap) {
