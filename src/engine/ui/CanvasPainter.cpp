@@ -130,8 +130,10 @@ void CanvasPainter::Apply(const UiNode& node, const Placement& placement, Inheri
   if (node.Control != nullptr) {
     const Selectable& control = *node.Control;
     control.ShowState(state.IsInteractable && control.IsInteractable);
-    state.Squeeze = 1 - (1 - PressedSize) * control.Pressure();
-    state.SqueezeCenter = placement(node.Rect->GetRect().Center());
+    const Rect rect = node.Rect->GetRect();
+    // What is as wide as the canvas is the background of a window, and no button.
+    if (rect.Size().x < m_Size.x) state.Squeeze = 1 - (1 - PressedSize) * control.Pressure();
+    state.SqueezeCenter = placement(rect.Center());
   }
   state.IsHidden = node.IsHidden || state.Alpha <= 0;
   if (node.Clip != nullptr) ClipTo(placement.Bounds(node.Rect->GetRect()), state);

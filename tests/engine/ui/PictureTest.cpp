@@ -89,6 +89,18 @@ TEST(PictureTest, EveryWidgetIsSeenInTwoLanguages) {
   EXPECT_EQ(drawing.DarkPixels(620, 110, 30, 500), 0) << "nothing between the columns";
 }
 
+TEST(PictureTest, APressedButtonShrinksButTheBackgroundOfAWindowDoesNot) {
+  const Drawing drawing("Window", [](Object&) {
+    Application::Current().Step(0.02);
+    Input::Current().FeedTouch(0, TouchPhase::Began, {640, 360});
+    Input::Current().FeedTouch(1, TouchPhase::Began, {100, 100});
+    Application::Current().Step(0.1);
+  });
+  ExpectSpots(drawing, {{2, 360, "#ff0000", "edge of the display"},
+                        {443, 360, "#ff0000", "former edge of the button"},
+                        {453, 360, "#0000ff", "button"}});
+}
+
 TEST(PictureTest, MasksGroupsAndControlsChangeWhatLiesBelow) {
   const Drawing drawing("Effects", [](Object& shown) {
     const Shared<Sprite> half = New<Sprite>();
