@@ -384,6 +384,7 @@ TEST_F(CustomRoomTest, ARestartBeforeTheStartLeadsIntoTheMatchAndBackToTheRoom) 
   }
   EXPECT_FALSE(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
   EXPECT_TRUE(CustomModeManager::I().IsInCustomRoom());
+  EXPECT_TRUE(Comes(bob, "VornLayerObserver/1001", 60));
 }
 
 TEST_F(CustomRoomTest, AnObserverStaysOneWhenTheRoomEndsDuringTheHandOff) {

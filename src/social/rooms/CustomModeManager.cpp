@@ -239,16 +239,16 @@ void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> b
   m_Guard.End(Ids::FindCustomRoomRequest);
   m_IsWaitingForStart = true;
   for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
-  // The observer's panel shows the id and the password. Only the host keeps the password.
-  auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
-  match.RoomId = m_RoomId;
-  match.Password = m_HostId == OwnUserId() ? m_Password : "";
   OnCustomRoomFound(broadcast->ReadyTime);
 }
 
 void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
   if (!OngoingMatch::Begin({broadcast->Ip, broadcast->Port, broadcast->VoicePort})) return;
   m_IsWaitingForStart = false;
+  // The observer's panel shows the id and the password. Only the host keeps the password.
+  auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+  match.RoomId = m_RoomId;
+  match.Password = m_HostId == OwnUserId() ? m_Password : "";
   if (OnCustomRoomStarted.IsEmpty()) return;
   AnnounceRole();
   m_IsRoleFixed = true;
