@@ -14,6 +14,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/graphics/TextureOnDevice.h"
+#include "engine/text/Format.h"
 
 namespace engine {
 namespace {
@@ -101,17 +102,18 @@ PictureSize AnnouncedSize(std::string_view bytes) {
   return {};
 }
 
-// Empty if the file is invalid. Works on any thread.
+// All clear if the file is damaged. Works on any thread.
 std::vector<uint8_t> DecodePixels(const std::string& bytes, const PictureSize& size) {
-  static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);  // not safe in two threads
-  (void)decoders;
+  // Must not happen on two threads at once.
+  [[maybe_unused]] static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
   Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
-  if (!surface || surface->w != size.Width || surface->h != size.Height) return {};
-  if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) return {};
+  std::vector<uint8_t> pixels(std::size_t(size.Width) * std::size_t(size.Height) * 4);
+  if (!surface || surface->w != size.Width || surface->h != size.Height) {
+    LogError(Format("a picture of {0} x {1} pixels is damaged", size.Width, size.Height));
+    return pixels;
   }
-  std::vector<uint8_t> pixels(std::size_t(surface->w) * std::size_t(surface->h) * 4);
   CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, pixels.data(),
            surface->w * 4, surface->w, surface->h);
   ColorClearPixels(pixels.data(), surface->w, surface->h);
@@ -123,9 +125,11 @@ std::vector<uint8_t> DecodePixels(const std::string& bytes, const PictureSize& s
 Shared<Texture> DecodePicture(const std::string& bytes, int maxSide) {
   const PictureSize size = AnnouncedSize(bytes);
   if (!size.IsWithin(maxSide)) return {};
-  std::vector<uint8_t> pixels = DecodePixels(bytes, size);
-  if (pixels.empty()) return {};
-  return New<Texture>(int(size.Width), int(size.Height), std::move(pixels));
+  const auto texture = New<Texture>(int(size.Width), int(size.Height), std::vector<uint8_t>());
+  TextureOnDevice& copy = texture->OnDevice.Get();
+  copy.FreesPixels = true;
+  copy.FilePixels.emplace([bytes, size] { return DecodePixels(bytes, size); });
+  return texture;
 }
 
 bool SavePng(const Texture& picture, const std::string& file) {
@@ -142,21 +146,11 @@ bool SavePng(const Texture& picture, const std::string& file) {
 static const bool isTextureImported = AddImporter(
     {.Type = &typeid(Texture),
      .Endings = Endings,
-     .Import = [](const std::string& file, const std::string& bytes) -> std::shared_ptr<Asset> {
-       const PictureSize size = AnnouncedSize(bytes);
-       if (!size.IsWithin(MaxPictureSide)) return nullptr;
-       const auto texture =
-           std::make_shared<Texture>(int(size.Width), int(size.Height), std::vector<uint8_t>());
+     .Import = [](const std::string&, const std::string& bytes) -> std::shared_ptr<Asset> {
+       const Shared<Texture> texture = DecodePicture(bytes);
+       if (!texture) return nullptr;
        texture->HasMipmaps = true;
-       TextureOnDevice& copy = texture->OnDevice.Get();
-       copy.FreesPixels = true;
-       copy.FilePixels.emplace([file, bytes, size] {
-         std::vector<uint8_t> pixels = DecodePixels(bytes, size);
-         if (!pixels.empty()) return pixels;
-         LogError("the picture " + file + " is damaged");
-         return std::vector<uint8_t>(std::size_t(size.Width) * std::size_t(size.Height) * 4);
-       });
-       return texture;
+       return texture.Pointer();
      },
      .NeedsDevice = true});
 

@@ -10,6 +10,7 @@
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/PictureFile.h"
+#include "engine/graphics/TextureOnDevice.h"
 
 namespace engine {
 namespace {
@@ -18,7 +19,7 @@ constexpr uint32_t Red = 0xff0000ff, Green = 0xff00ff00, Blue = 0xffff0000;
 
 uint32_t PixelAt(const Texture& picture, int x, int y) {
   uint32_t pixel;
-  std::memcpy(&pixel, &picture.Pixels()[std::size_t(y * picture.Width() + x) * 4], 4);
+  std::memcpy(&pixel, &PixelsOf(picture)[std::size_t(y * picture.Width() + x) * 4], 4);
   return pixel;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/graphics/SpriteAtlas.h"
+#include "engine/graphics/TextureOnDevice.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
@@ -66,6 +67,8 @@ TEST(SpriteTest, PicturesFromFilesFreeTheirPixelsAndGetThemBackWhenNeeded) {
 }
 
 TEST(SpriteTest, OnlyPngAndJpegFilesWithinTheLimitAreDecoded) {
+  Application application;
+  Application::Scope scope(application);
   const std::string file = testing::TempDir() + "limit";
   SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, 20, 300, 32, SDL_PIXELFORMAT_RGBA32);
   for (const bool isPng : {true, false}) {
@@ -75,6 +78,8 @@ TEST(SpriteTest, OnlyPngAndJpegFilesWithinTheLimitAreDecoded) {
     EXPECT_TRUE(DecodePicture(bytes, 300));
     EXPECT_FALSE(DecodePicture(bytes, 299));
     EXPECT_FALSE(DecodePicture(bytes.substr(0, 14)));
+    const Shared<Texture> damaged = DecodePicture(bytes.substr(0, bytes.size() / 2));
+    EXPECT_EQ(PixelsOf(*damaged).size(), 20u * 300 * 4);
   }
   ASSERT_EQ(SDL_SaveBMP(picture, file.c_str()), 0);
   EXPECT_FALSE(DecodePicture(*ReadWholeFile(file)));
@@ -83,6 +88,8 @@ TEST(SpriteTest, OnlyPngAndJpegFilesWithinTheLimitAreDecoded) {
 }
 
 TEST(SpriteTest, ClearPixelsHaveTheColourOfTheNearestSeenOne) {
+  Application application;
+  Application::Scope scope(application);
   Texture picture(4, 2);
   picture.Pixels().assign(4 * 2 * 4, 0);
   const uint8_t red[] = {255, 0, 0, 255}, blue[] = {0, 0, 255, 255};
@@ -93,7 +100,7 @@ TEST(SpriteTest, ClearPixelsHaveTheColourOfTheNearestSeenOne) {
   const Shared<Texture> read = DecodePicture(*ReadWholeFile(file));
   std::string colors;
   for (std::size_t i = 0; i < 8; ++i) {
-    const uint8_t* pixel = &read->Pixels()[i * 4];
+    const uint8_t* pixel = &PixelsOf(*read)[i * 4];
     colors += pixel[0] == 255 ? 'r' : pixel[2] == 255 ? 'b' : '-';
     EXPECT_EQ(pixel[3], i == 0 || i == 3 ? 255 : 0);
   }
