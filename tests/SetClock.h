@@ -7,6 +7,6 @@
 
 // Sets the date of the current application, in the device's time zone.
 inline void SetClock(const std::string& text) {
-  const int64_t wanted = engine::DateTime::TryParse(text)->ToUtc().ToUnixMilliseconds();
-  engine::Time::Current().SetStart(wanted - int64_t(1000 * engine::Time::UnscaledNow()));
+  const int64_t wanted = engine::DateTime::TryParse(text)->ToUtc().ToUnixSeconds();
+  engine::Time::Current().SetStart(int64_t(1000 * (wanted - engine::Time::UnscaledNow())));
 }

@@ -43,7 +43,7 @@ class HallBackpackTest : public HallTest {
     const engine::Vector2 to = phone.Reach("DragAreaTargetDrop");
     const auto cells = engine::FindAll<ui::BridgeUI>();
     const auto cell = std::ranges::find_if(cells, [&](const auto& each) {
-      return each->ShowsItem() && each->BridgeItem->Id == itemId &&
+      return each->BridgeItem && each->BridgeItem->Id == itemId &&
              each->GetObject().Name() == "SalvageCell";
     });
     ASSERT_NE(cell, cells.end()) << itemId;

@@ -304,7 +304,10 @@ TEST_P(RandomDaysTest, NothingEarnedIsLostOrPaidTwiceAndThePhoneKnowsIt) {
       {"the premium pass", false, [&] { screen()->OnPurchaseUpgrade(1); }},
       {"a pack", false, [&] { BuyPack(ann); }},
       {"a gift", false, [&] { SendGift(ann); }},
-      {"midnight", true, [&] { moveTo(now.Date().AddDays(1).AddSeconds(-1)); }},
+      {"midnight", true,
+       [&] {
+         moveTo(*engine::DateTime::FromCalendar(now.Year(), now.Month(), now.Day(), 23, 59, 59));
+       }},
       {"three days", true, [&] { moveTo(now.AddDays(3)); }},
       {"a night without a line", true,
        [&] {

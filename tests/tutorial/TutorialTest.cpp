@@ -185,8 +185,8 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
       EXPECT_TRUE(m_Phone->WaitFor(
           [this] {
             battle::VornActorSkill& skills = Self().ActorSkill();
-            const auto first = skills.GetEquipmentSkillBySequence(net::EquipmentSubType::Weapon, 2);
-            return !first.IsEmpty() && skills.CalculateSkillAmmo(first.SkillData->Id) > 0;
+            const auto first = skills.GetSkillDataFullEnhanceBySequence(2);
+            return first && skills.CalculateSkillAmmo(first.Skill->Id) > 0;
           },
           1));
     }

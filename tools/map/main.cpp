@@ -77,7 +77,7 @@ bool TakeView(const std::string& file, const engine::Vector3& place, const std::
   for (Object* house : engine::AllRoots()) {
     if (!house->Find("Shell")) continue;
     engine::Bounds inside = house->GetComponent<engine::MeshRenderer>()->WorldBounds();
-    house->Find("Shell")->SetActive(!inside.Contains(place + engine::Vector3::Up * 0.5f));
+    house->Find("Shell")->SetActive(!inside.Intersects({place + engine::Vector3::Up * 0.5f, {}}));
   }
   Object::Copy(engine::Assets::Current().LoadTemplate(camera))
       ->GetComponent<presentation::MainCameraFollowTarget>()

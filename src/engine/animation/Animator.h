@@ -41,7 +41,6 @@ class Animator : public MovingComponent {
   void SetInt(AnimatorKey key, int value) { Set(key, value); }
   void SetFloat(AnimatorKey key, float value) { Set(key, value); }
   bool GetBool(AnimatorKey key) const { return Get(key) != 0; }
-  int GetInt(AnimatorKey key) const { return int(Get(key)); }
   float GetFloat(AnimatorKey key) const { return float(Get(key)); }
   // The parameters that the controller declares.
   const std::vector<AnimatorParameter>& Parameters() const;

@@ -124,11 +124,6 @@ Tween& Tween::Delay(float seconds) {
   return *this;
 }
 
-Tween& Tween::Relative() {
-  if (TweenRunner::Run* run = TweenRunner::Current().Find(*this)) run->IsRelative = true;
-  return *this;
-}
-
 Tween& Tween::Reversed() {
   TweenRunner::Run* run = TweenRunner::Current().Find(*this);
   if (run != nullptr && run->Target) TweenRunner::Begin(*run, true);

@@ -24,7 +24,7 @@ class Tween {
 
   static Tween Move(Ref<Object> object, const Vector3& position, float seconds);
   static Tween MoveLocal(Ref<Object> object, const Vector3& position, float seconds);
-  // Each angle takes the shorter direction, unless the tween is relative.
+  // Each angle takes the shorter direction.
   static Tween Turn(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween TurnLocal(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween Scale(Ref<Object> object, const Vector3& scale, float seconds);
@@ -42,8 +42,6 @@ class Tween {
 
   Tween& Ease(Easing easing);
   Tween& Delay(float seconds);
-  // Changes the value by the given amount, instead of to it.
-  Tween& Relative();
   // Sets the given value at once and returns to the present one. Call it last.
   Tween& Reversed();
   // Not called if the tween is stopped or its target is destroyed.

@@ -70,9 +70,7 @@ void TweenRunner::Begin(Run& run, bool isReversed) {
   const Vector3 present =
       run.Property ? run.Property->Get(*run.Target) : Vector3(*run.Number, 0, 0);
   Vector3 aim = run.To;
-  if (run.IsRelative) {
-    aim += present;
-  } else if (run.Property != nullptr && run.Property->IsAngles) {
+  if (run.Property != nullptr && run.Property->IsAngles) {
     aim = present + Vector3(DeltaAngle(present.x, aim.x), DeltaAngle(present.y, aim.y),
                             DeltaAngle(present.z, aim.z));
   }

@@ -31,7 +31,6 @@ class TweenRunner {
     Easing Way = Easing::EaseOutQuad;
     float Delay = 0;
     double Since = 0;  // time at which the delay begins; infinite while it waits for another tween
-    bool IsRelative = false;
     bool HasBegun = false;
     bool IsEnded = false;
     uint32_t Serial = 0;

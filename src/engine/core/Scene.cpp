@@ -147,9 +147,4 @@ Ref<Object> FindObject(std::string_view path) {
   });
 }
 
-Ref<Object> FindObjectWithTag(std::string_view tag) {
-  return SearchActive(
-      [&](Object& object) { return object.Tag() == tag ? Ref<Object>(&object) : nullptr; });
-}
-
 }  // namespace engine

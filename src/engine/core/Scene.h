@@ -79,7 +79,6 @@ class Scenes {
 std::vector<Object*> AllRoots();
 // Finds an active object by its name, or by its path "Root/A/B".
 Ref<Object> FindObject(std::string_view path);
-Ref<Object> FindObjectWithTag(std::string_view tag);
 
 // The first component of this type in all loaded scenes, including kept objects.
 template <class T>

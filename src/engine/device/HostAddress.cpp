@@ -17,8 +17,4 @@ std::string FindHostAddress(const std::string& host) {
   return text;
 }
 
-Task<std::string> FindHostAddressLater(std::string host) {
-  return StartTask([host = std::move(host)] { return FindHostAddress(host); });
-}
-
 }  // namespace engine

@@ -68,11 +68,6 @@ Vector3 Camera::WorldToScreen(const Vector3& point) const {
   return Scale(viewport, Vector3(PictureSize(), 1));
 }
 
-Vector3 Camera::ScreenToWorld(const Vector3& point) const {
-  const Vector2 size = PictureSize();
-  return ViewportToWorld({point.x / size.x, point.y / size.y, point.z});
-}
-
 Ray Camera::ViewportToRay(Vector2 point) const {
   const Vector3 start = ViewportToWorld(Vector3(point, NearPlane));
   return {start, ViewportToWorld(Vector3(point, NearPlane + 1)) - start};

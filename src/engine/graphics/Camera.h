@@ -51,7 +51,6 @@ class Camera : public Component {
   Vector3 WorldToViewport(const Vector3& point) const;
   Vector3 ViewportToWorld(const Vector3& point) const;
   Vector3 WorldToScreen(const Vector3& point) const;
-  Vector3 ScreenToWorld(const Vector3& point) const;
   // The ray starts at the near plane.
   Ray ScreenToRay(Vector2 pixel) const;
   Ray ViewportToRay(Vector2 point) const;

@@ -2,10 +2,6 @@
 
 namespace engine {
 
-bool Bounds::Contains(const Vector3& point) const {
-  return Intersects({point, Vector3::Zero});
-}
-
 bool Bounds::Intersects(const Bounds& other) const {
   const Vector3 way = center - other.center;
   const Vector3 reach = extents + other.extents;

@@ -22,8 +22,7 @@ struct Bounds {
   constexpr Vector3 Max() const { return center + extents; }
   constexpr Vector3 Size() const { return extents * 2.0f; }
 
-  // Touching counts as true in all three.
-  bool Contains(const Vector3& point) const;
+  // Touching counts as true in both.
   bool Intersects(const Bounds& other) const;
   // The distance at which the ray enters the box; 0 if it starts inside.
   std::optional<float> Intersect(const Ray& ray) const;

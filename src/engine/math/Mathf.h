@@ -73,11 +73,6 @@ inline double RoundHalfEven(double value) {
   return std::fmod(below, 2.0) == 0.0 ? below : below + 1.0;
 }
 
-// For example, 0.5 becomes 1 and -2.5 becomes -3.
-inline double RoundAwayFromZero(double value) {
-  return std::round(value);
-}
-
 // Math libraries differ in the last bit of a float sine. Rounding the double result removes that
 // difference.
 inline float Sin(float radians) {

@@ -112,9 +112,4 @@ Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t) {
       .Normalized();
 }
 
-Quaternion RotateTowards(const Quaternion& current, const Quaternion& target, float maxDegrees) {
-  const float angle = Angle(current, target);
-  return angle <= maxDegrees ? target : Slerp(current, target, maxDegrees / angle);
-}
-
 }  // namespace engine

@@ -63,6 +63,5 @@ constexpr bool ApproximatelyEqual(const Quaternion& a, const Quaternion& b) {
 float Angle(const Quaternion& a, const Quaternion& b);
 // Takes the shortest path at constant speed. t is limited to 0..1.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
-Quaternion RotateTowards(const Quaternion& current, const Quaternion& target, float maxDegrees);
 
 }  // namespace engine

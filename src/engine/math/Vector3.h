@@ -93,12 +93,6 @@ inline float Angle(const Vector3& a, const Vector3& b) {
   return Atan2(Cross(a, b).Length(), Dot(a, b)) * Rad2Deg;
 }
 
-// Like Angle, but negative if the rotation from a to b is counterclockwise when looking from the
-// tip of the axis.
-inline float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis) {
-  return Angle(a, b) * Sign(Dot(axis, Cross(a, b)));
-}
-
 inline Vector3 Vector3::Normalized() const {
   const float length = Length();
   return length > 1e-5f ? *this / length : Zero;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string_view>
 
 #include "engine/reflect/Enum.h"
 
@@ -18,11 +17,5 @@ constexpr uint32_t NavAreaMask(NavArea area) {
   return NavAreaMask(int(area));
 }
 inline constexpr uint32_t AllNavAreas = ~0u;
-
-// The number of the area with this name, or -1.
-inline int NavAreaIndex(std::string_view name) {
-  const auto area = ParseEnum<NavArea>(name, false);
-  return area ? int(*area) : -1;
-}
 
 }  // namespace engine

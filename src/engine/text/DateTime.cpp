@@ -283,10 +283,6 @@ int64_t DateTime::ToUnixSeconds() const {
   return m_Milliseconds / SecondMs - UnixEpochMs / SecondMs;
 }
 
-int64_t DateTime::ToUnixMilliseconds() const {
-  return m_Milliseconds - UnixEpochMs;
-}
-
 DateTime DateTime::ToLocal() const {
   const auto seconds = static_cast<std::time_t>(ToUnixSeconds());
   std::tm local{};
@@ -333,10 +329,6 @@ int DateTime::Second() const {
 int DateTime::Millisecond() const {
   return static_cast<int>(m_Milliseconds % SecondMs);
 }
-DateTime DateTime::Date() const {
-  return DateTime{m_Milliseconds / DayMs * DayMs};
-}
-
 DateTime DateTime::AddDays(int64_t days) const {
   return AddMilliseconds(std::clamp(days, -EndMs / DayMs, EndMs / DayMs) * DayMs);
 }

@@ -33,7 +33,6 @@ class DateTime {
   std::string ToText(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
 
   int64_t ToUnixSeconds() const;
-  int64_t ToUnixMilliseconds() const;
   // Convert from UTC to the time zone of this device, and back.
   DateTime ToLocal() const;
   DateTime ToUtc() const;
@@ -47,8 +46,6 @@ class DateTime {
   int Minute() const;
   int Second() const;
   int Millisecond() const;
-  // The same day at midnight.
-  DateTime Date() const;
 
   DateTime AddDays(int64_t days) const;
   DateTime AddSeconds(int64_t seconds) const;

@@ -165,26 +165,6 @@ int CompareNames(std::string_view a, std::string_view b) {
   return order != 0 ? order : Order(a, b);
 }
 
-int CompareVersions(std::string_view a, std::string_view b) {
-  const auto takeNumber = [](std::string_view& version) {
-    int64_t number = 0;
-    std::from_chars(version.data(), version.data() + version.size(), number);
-    const size_t point = version.find('.');
-    version = point == std::string_view::npos ? std::string_view{} : version.substr(point + 1);
-    return number;
-  };
-  while (!a.empty() || !b.empty()) {
-    if (const int order = Order(takeNumber(a), takeNumber(b)); order != 0) return order;
-  }
-  return 0;
-}
-
-size_t IgnoreCaseHash::operator()(std::string_view text) const {
-  uint64_t hash = 0xcbf29ce484222325u;
-  while (!text.empty()) hash = (hash ^ TakeLower(text)) * 0x100000001b3u;
-  return static_cast<size_t>(hash ^ hash >> 32);
-}
-
 std::string_view Trim(std::string_view text) {
   constexpr std::string_view Blanks = " \t\r\n\f\v";
   const size_t first = text.find_first_not_of(Blanks);

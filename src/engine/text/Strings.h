@@ -23,19 +23,6 @@ bool EndsWithIgnoreCase(std::string_view text, std::string_view end);
 int CompareIgnoreCase(std::string_view a, std::string_view b);
 // The same, but 0 only if the texts are identical. For sorting names.
 int CompareNames(std::string_view a, std::string_view b);
-// Compares the numbers, so "1.10.2" is higher than "1.9". Missing numbers count as 0.
-int CompareVersions(std::string_view a, std::string_view b);
-
-// For std::unordered_map, which can then be searched with std::string_view without creating a
-// string.
-struct IgnoreCaseHash {
-  using is_transparent = void;
-  size_t operator()(std::string_view text) const;
-};
-struct IgnoreCaseEqual {
-  using is_transparent = void;
-  bool operator()(std::string_view a, std::string_view b) const { return EqualsIgnoreCase(a, b); }
-};
 
 // Removes blanks, tabs and line breaks at both ends.
 std::string_view Trim(std::string_view text);

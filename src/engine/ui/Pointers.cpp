@@ -95,17 +95,6 @@ void Pointers::Watch() {
   m_OffUntil = Time::UnscaledNow() + SecondsToLook;
 }
 
-bool Pointers::IsOverControl() {
-  const std::vector<Touch>& touches = Input::Current().Touches();
-  const auto isOver = [this](Vector2 point) {
-    FindHits(point, m_Hits);
-    return !m_Hits.empty();
-  };
-  if (touches.empty()) return isOver(Input::Current().PointerPosition());
-  return std::any_of(touches.begin(), touches.end(),
-                     [&](const Touch& touch) { return isOver(touch.Position); });
-}
-
 void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event) {
   Send(FindTarget(from.GetObject().Parent(), hook), hook, call, event);
 }

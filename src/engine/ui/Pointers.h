@@ -31,9 +31,6 @@ class Pointers {
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);
 
-  // Whether any finger, or the mouse, is over an interface element.
-  bool IsOverControl();
-
   // Passes an event on to the nearest parent of this object that handles it. For example, a button
   // passes drags on to its scroll view.
   using Hook = void (Component::*)(PointerEvent&);

@@ -7,10 +7,6 @@ namespace engine {
 
 REGISTER_CLASS(RawImage, "Engine.RawImage");
 
-void RawImage::SetNaturalSize() {
-  if (Texture) GetRectTransform().SetSize({PreferredSize(0), PreferredSize(1)});
-}
-
 float RawImage::PreferredSize(int axis) {
   if (!Texture) return 0;
   return axis == 0 ? float(Texture->Width()) * UvRect.width

@@ -11,8 +11,6 @@ class RawImage : public Graphic {
   Shared<engine::Texture> Texture;
   Rect UvRect{0, 0, 1, 1};
 
-  void SetNaturalSize();
-
   float PreferredSize(int axis) override;
   void AddLook(Look& look) const override;
 

@@ -38,12 +38,6 @@ void Slider::OnCreate() {
   ShowValue();
 }
 
-void Slider::SetMin(float min) {
-  m_Min = min;
-  Set(m_Value, true);
-  ShowValue();
-}
-
 void Slider::SetMax(float max) {
   m_Max = max;
   Set(m_Value, true);

@@ -22,7 +22,6 @@ class Slider : public Selectable {
   void SetSilently(float value) { Set(value, false); }
   float Min() const { return m_Min; }
   float Max() const { return m_Max; }
-  void SetMin(float min);
   void SetMax(float max);
   // The position between both limits, from 0 to 1.
   float NormalizedValue() const { return InverseLerp(m_Min, m_Max, m_Value); }

@@ -28,10 +28,6 @@ void BitStream::Load(std::span<const uint8_t> bytes) {
   m_Allocated = 0;
 }
 
-void BitStream::Skip(std::size_t bytes) {
-  m_Position += std::min(bytes, BytesLeft());
-}
-
 void BitStream::WriteUshort(uint16_t value) {
   WriteByte(uint8_t(value >> 8));
   WriteByte(uint8_t(value));

@@ -28,7 +28,6 @@ class BitStream {
   std::span<const uint8_t> Bytes() const { return m_Bytes; }
   std::size_t BytesLeft() const { return m_Bytes.size() - m_Position; }
   bool HasEnded() const { return m_Position == m_Bytes.size(); }
-  void Skip(std::size_t bytes);
 
   void WriteByte(uint8_t value) { m_Bytes.push_back(value); }
   void WriteBoolean(bool value) { WriteByte(value ? 1 : 0); }

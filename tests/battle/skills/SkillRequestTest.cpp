@@ -28,10 +28,9 @@ class SkillRequest : public testing::Test {
     return *row;
   }
   SkillRows Attack() {
-    return match.Actor(Ann)
-        .ActorSkill()
-        .GetEquipmentSkillBySequence(net::EquipmentSubType::Weapon, 1)
-        .Rows();
+    VornActorSkill& skills = match.Actor(Ann).ActorSkill();
+    const int32_t id = skills.GetSkillDataFullEnhanceBySequence(1).Skill->Id;
+    return skills.GetEquipmentSkill(net::EquipmentSubType::Weapon, id).Rows();
   }
 
   Match match{{.Parties = {{Ann}, {Bob}}}};

@@ -55,7 +55,6 @@ TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
   EXPECT_EQ(zone.GetZoneScale(), 30) << "who comes back now sees the last circle collapse";
   EXPECT_EQ(data::UserCache()->NextCircleScale, 0);
   match.Run(2.1);
-  EXPECT_EQ(zone.CurrentDiameter(), 0);
   match.Place(Bob, zone.GetZonePosition().X, zone.GetZonePosition().Z);
   bob.Forget();
   EXPECT_EQ(bob.Await<net::HitBroadcast>().Damage, 12);

@@ -166,10 +166,10 @@ TEST_F(AnimatorTest, BeginsAnewWithItsObjectUnlessItKeepsItsState) {
   EXPECT_FALSE(animator->GetBool("open"));
   animator->KeepsState = true;
   EXPECT_EQ(reopen(), "Open");
-  EXPECT_EQ(animator->GetInt("round"), 7);
+  EXPECT_EQ(animator->GetFloat("round"), 7);
   animator->Play("Open");
   Step(0.1);
-  EXPECT_EQ(animator->GetInt("round"), 8);
+  EXPECT_EQ(animator->GetFloat("round"), 8);
 
   animator->SetController(nullptr);
   animator->SetTrigger("open");

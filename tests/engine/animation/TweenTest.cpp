@@ -52,15 +52,11 @@ TEST_F(TweenTest, RunsTheOtherWayFromTheGivenValue) {
   EXPECT_EQ(X(), 4);
 }
 
-TEST_F(TweenTest, TurnsTheShortWayUnlessRelative) {
+TEST_F(TweenTest, TurnsTheShortWay) {
   m_Object->SetLocalEulerAngles({0, 350, 0});
   Tween::TurnLocal(m_Object, {0, 30, 0}, 0.2f).Ease(Easing::Linear);
   Step();
   EXPECT_NEAR(m_Object->LocalEulerAngles().y, 10, 1e-3);
-  Step();
-  Tween::Turn(m_Object, {0, 720, 0}, 0.8f).Ease(Easing::Linear).Relative();
-  Step(2);
-  EXPECT_NEAR(m_Object->EulerAngles().y, 210, 1e-3);
 }
 
 TEST_F(TweenTest, ASequenceGoesOnStepByStepAndEndsAsAWhole) {
@@ -122,7 +118,7 @@ TEST_F(TweenTest, MovesAndFadesInterfaceElements) {
   Ref<CanvasGroup> group = m_Object->AddComponent<CanvasGroup>();
   RectTransform& rect = RectOf(*m_Object);
   rect.SetAnchoredPosition({5, 7});
-  Tween::MoveAnchoredX(&rect, 495, 0.1f).Relative();
+  Tween::MoveAnchoredX(&rect, 500, 0.1f);
   Tween::Fade(group, 0.25f, 0.1f);
   Tween fade = Tween::Fade(image, 0, 0.2f).Ease(Easing::Linear).OnDone([this] { ++m_Done; });
   Step();

@@ -198,15 +198,13 @@ TEST_F(ObjectTest, RotatingForHoursDoesNotChangeTheScale) {
 TEST_F(ObjectTest, LooksUpByPathNameAndTypeInOrder) {
   Ref<Object> root = Object::Create("root");
   Ref<Object> panel = Object::Create("panel", root), title = Object::Create("Main Title", panel);
-  title->SetTag("title");
   Ref<Witness> witness = title->AddComponent<Witness>();
   title->SetActive(false);
   EXPECT_EQ(root->Find("panel/Main Title"), title);
   EXPECT_EQ(FindFirst<Witness>(), nullptr);
   EXPECT_EQ(FindFirst<Witness>(true), witness);
-  EXPECT_EQ(FindObjectWithTag("title"), nullptr);
+  EXPECT_EQ(FindObject("panel/Main Title"), nullptr);
   title->SetActive(true);
-  EXPECT_EQ(FindObjectWithTag("title"), title);
   EXPECT_EQ(FindObject("panel/Main Title"), title);
   EXPECT_EQ(title->GetComponentInParent<Witness>(), witness);
   Ref<Object> other = Object::Create("other", panel);

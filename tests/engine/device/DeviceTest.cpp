@@ -63,13 +63,8 @@ TEST(DeviceTest, NativeLibrariesMayBeMissing) {
 }
 
 TEST(DeviceTest, HostsHaveAddresses) {
-  Application application;
-  Application::Scope scope(application);
-  const Task<std::string> found = FindHostAddressLater("localhost");
-  const Task<std::string> missing = FindHostAddressLater("no host");
-  while (!found->IsDone() || !missing->IsDone()) application.Step(0.001);
-  EXPECT_EQ(found->Result(), "127.0.0.1");
-  EXPECT_EQ(missing->Result(), "");
+  EXPECT_EQ(FindHostAddress("localhost"), "127.0.0.1");
+  EXPECT_EQ(FindHostAddress("no host"), "");
 }
 
 }  // namespace

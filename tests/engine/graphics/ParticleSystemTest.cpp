@@ -64,7 +64,7 @@ TEST_F(ParticleSystemTest, ParticlesStayWhereTheObjectHasBeen) {
     Run(0.1f);
     system->GetObject().SetPosition({10, 0, 0});
     Run(0.1f);
-    EXPECT_EQ(system->WorldBounds().Contains({0.1f, 0, 0}), !movesWithObject);
+    EXPECT_EQ(system->WorldBounds().Intersects({{0.1f, 0, 0}, {}}), !movesWithObject);
   }
 }
 

@@ -8,15 +8,12 @@
 namespace engine {
 namespace {
 
-TEST(Mathf, RoundsHalves) {
+TEST(Mathf, RoundsHalvesToEven) {
   const struct {
-    double value, halfEven, awayFromZero;
-  } cases[] = {{0.5, 0, 1},    {1.5, 2, 2},  {2.5, 2, 3},     {-0.5, 0, -1}, {-1.5, -2, -2},
-               {-2.5, -2, -3}, {2.49, 2, 2}, {-2.51, -3, -3}, {7, 7, 7}};
-  for (const auto& [value, halfEven, awayFromZero] : cases) {
-    EXPECT_EQ(RoundHalfEven(value), halfEven) << value;
-    EXPECT_EQ(RoundAwayFromZero(value), awayFromZero) << value;
-  }
+    double value, rounded;
+  } cases[] = {{0.5, 0},   {1.5, 2},  {2.5, 2},    {-0.5, 0}, {-1.5, -2},
+               {-2.5, -2}, {2.49, 2}, {-2.51, -3}, {7, 7}};
+  for (const auto& [value, rounded] : cases) EXPECT_EQ(RoundHalfEven(value), rounded) << value;
 }
 
 TEST(Mathf, Wraps) {

@@ -16,8 +16,6 @@ TEST(Quaternion, TurnsLeftHanded) {
   ExpectNear(Quaternion::Euler(90, 0, 0) * Vector3::Forward, Vector3::Down);
   ExpectNear(Quaternion::Euler(0, 0, 90) * Vector3::Right, Vector3::Up);
   ExpectNear(Quaternion::LookRotation(Vector3::Right) * Vector3::Right, Vector3::Back);
-  EXPECT_NEAR(SignedAngle(Vector3::Forward, Vector3::Right, Vector3::Up), 90.0f, Near);
-  EXPECT_NEAR(SignedAngle(Vector3::Right, Vector3::Forward, Vector3::Up), -90.0f, Near);
 }
 
 TEST(Quaternion, EulerTurnsAboutZThenXThenY) {
@@ -57,8 +55,6 @@ TEST(Quaternion, SlerpTakesTheShortWay) {
   const Quaternion to = Quaternion::Euler(0, 50, 0);
   EXPECT_NEAR(Slerp(from, to, 0.25f).EulerAngles().y, 5.0f, Near);
   EXPECT_NEAR(Slerp(from, to, 7.0f).EulerAngles().y, 50.0f, Near);
-  EXPECT_NEAR(RotateTowards(from, to, 20).EulerAngles().y, 10.0f, Near);
-  EXPECT_EQ(RotateTowards(from, to, 90), to);
 }
 
 TEST(Matrix4, PlacesPointsAndTakesThemBack) {

@@ -32,12 +32,6 @@ class NavigationTest : public NavTest {
   }
 };
 
-TEST_F(NavigationTest, AreasHaveNumbersAndBits) {
-  EXPECT_EQ(NavAreaIndex("Walkable"), 0);
-  EXPECT_EQ(NavAreaMask(NavAreaIndex("LowObstacle")), NavAreaMask(NavArea::LowObstacle));
-  EXPECT_EQ(NavAreaIndex("Lava"), -1);
-}
-
 TEST_F(NavigationTest, FindsTheNearestPointOfAnAreaWithinADistance) {
   AddYard();
   EXPECT_EQ(Navigation::NearestPoint({3, 2.5f, 4}, 3), Vector3(3, 0, 4));

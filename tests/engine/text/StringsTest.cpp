@@ -51,19 +51,6 @@ TEST(Strings, ComparesWithoutLetterCase) {
   EXPECT_GT(CompareIgnoreCase("Zoe", "amy"), 0);
   EXPECT_EQ(CompareIgnoreCase("Amy", "aMY"), 0);
   EXPECT_NE(CompareNames("Amy", "amy"), 0);
-
-  std::unordered_map<std::string, int, IgnoreCaseHash, IgnoreCaseEqual> map{{"UI/Élan", 1}};
-  EXPECT_TRUE(map.contains(std::string_view{"ui/éLAN"}));
-  EXPECT_FALSE(map.contains(std::string_view{"ui/elan"}));
-}
-
-TEST(Strings, OrdersVersions) {
-  const char* versions[] = {"", "1.2", "1.9", "1.10", "1.10.2", "2.0-beta", "10"};
-  for (size_t i = 1; i < std::size(versions); ++i) {
-    EXPECT_LT(CompareVersions(versions[i - 1], versions[i]), 0) << versions[i];
-    EXPECT_GT(CompareVersions(versions[i], versions[i - 1]), 0) << versions[i];
-  }
-  EXPECT_EQ(CompareVersions("1.0", "1"), 0);
 }
 
 TEST(Strings, SplitsTexts) {

@@ -142,7 +142,6 @@ TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
   Pointers::Current().FindHits({400, 300}, hits);
   ASSERT_EQ(hits.size(), 2u);
   EXPECT_EQ(hits[0], &Find("Front"));
-  EXPECT_TRUE(Pointers::Current().IsOverControl());
   Get<CanvasGroup>("Front").TakesTouches = false;
   EXPECT_EQ(Pointers::Current().FindHit({400, 300}), &Find("Back"));
   Find("Back").SetActive(false);

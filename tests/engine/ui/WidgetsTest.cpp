@@ -34,14 +34,15 @@ struct WidgetsTest : testing::Test, Screen {
 };
 
 TEST_F(WidgetsTest, ASliderTellsOnlyRealChanges) {
-  Show("<object name='S' size='444,40'><Slider m_Max='10' IsWhole='true' m_Value='2'/></object>");
+  Show(
+      "<object name='S' size='444,40'><Slider m_Min='4' m_Max='10' IsWhole='true' "
+      "m_Value='6'/></object>");
   Game.Step(0.02);
   Slider& slider = Get<Slider>("S");
   Listen(slider.OnChange);
-  slider.SetValue(2.2f);
+  slider.SetValue(6.2f);
   slider.SetValue(20);
   EXPECT_EQ(Take(), "10 ");
-  slider.SetMin(4);
   slider.SetMax(8);
   EXPECT_EQ(Take(), "8 ");
   slider.SetSilently(4);

@@ -108,7 +108,7 @@ TEST_F(SchoolGroundsTest, EveryBuildingHidesABetterBox) {
     EXPECT_TRUE(std::any_of(points.begin(), points.end(), [&](const auto& point) {
       return point["spawn_object"] == "Reward" && !point.contains("elapse_time") &&
              betterBoxes.contains(int(point["spawn_key_value"])) &&
-             walls.Contains({point["position_x"], walls.center.y, point["position_y"]});
+             walls.Intersects({{point["position_x"], walls.center.y, point["position_y"]}, {}});
     })) << house->Name();
   }
   EXPECT_GE(houses, 8);

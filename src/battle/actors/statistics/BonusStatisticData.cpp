@@ -16,12 +16,6 @@ namespace {
 using data::EffectGroup;
 using Condition = data::RefAttribute;
 
-bool Suffers(const VornActorBase& actor, EffectGroup group) {
-  return std::ranges::any_of(actor.ActorStatusEffect().Tinkers(), [group](const auto& status) {
-    return status->IsRunning() && status->RefEffect->Group == group;
-  });
-}
-
 void FindAround(ActorList& found, VornActorBase& actor, float radius, data::TargetType type) {
   ObjectManager::GetActorAround(found, &actor, actor.Position(), radius,
                                 {.Type = type,
@@ -41,7 +35,7 @@ float CountPoisonAround(VornActorBase& actor, float radius) {
   FindAround(found, actor, radius, data::TargetType::All);
   const auto poisoned = std::ranges::count_if(found, [](ActorRef other) {
     const MonsterRef monster = other->AsMonster();
-    return Suffers(*other, EffectGroup::Poison) ||
+    return other->ActorStatusEffect().HasStatus(EffectGroup::Poison) ||
            (monster && monster->MonsterElement == data::CharacterMonsterElement::Poison);
   });
   Scratch<Ref<engine::Object>> swamps;
@@ -119,7 +113,8 @@ std::optional<float> BonusStatisticData::Evaluate(VornActorBase& actor, ActorRef
       return StepsOfHitPointsLost(actor, RefValue);
     default:
       const EffectGroup group = ConvertRefAttributeToEffectGroup(RefAttribute);
-      return oneIf(group != EffectGroup::None && target && Suffers(*target, group));
+      return oneIf(group != EffectGroup::None && target &&
+                   target->ActorStatusEffect().HasStatus(group));
   }
 }
 

@@ -40,11 +40,10 @@ void ForEachLearnt(const SkillLevels& skills, Each each) {
   }
 }
 
-template <class Test>
-EquipmentSkillEnhanced FirstWhere(const std::vector<EquipmentSkillEnhanced>* skills, Test matches) {
+EquipmentSkillEnhanced FindSkill(const std::vector<EquipmentSkillEnhanced>* skills, int32_t id) {
   if (skills == nullptr) return {};
   const auto found = std::ranges::find_if(
-      *skills, [&](const EquipmentSkillEnhanced& held) { return matches(*held.SkillData); });
+      *skills, [=](const EquipmentSkillEnhanced& held) { return held.SkillData->Id == id; });
   return found == skills->end() ? EquipmentSkillEnhanced() : *found;
 }
 
@@ -96,8 +95,7 @@ void EquipmentSkills::CollectEnhancers() {
 
 EquipmentSkillEnhanced EquipmentSkills::Enhanced(EquipmentSubType subType, const data::Skill& skill,
                                                  int32_t level) const {
-  const EquipmentSkillEnhanced enhancer = FirstWhere(
-      &m_PassiveSkillEnhancedList, [&](const data::Skill& known) { return known.Id == skill.Id; });
+  const EquipmentSkillEnhanced enhancer = FindSkill(&m_PassiveSkillEnhancedList, skill.Id);
   const EquipmentSkillEnhanced held{subType, enhancer.IsEmpty() ? skill.Copy() : enhancer.SkillData,
                                     level};
   if (skill.Type != SkillType::Passive) DoPassiveEnhance(held.Rows());
@@ -196,14 +194,7 @@ void EquipmentSkills::ForgetSkills() {
 
 EquipmentSkillEnhanced EquipmentSkills::GetEquipmentSkill(EquipmentSubType subType,
                                                           int32_t skillId) const {
-  return FirstWhere(EquipmentSkillEnhancedDict.Find(subType),
-                    [=](const data::Skill& skill) { return skill.Id == skillId; });
-}
-
-EquipmentSkillEnhanced EquipmentSkills::GetEquipmentSkillBySequence(EquipmentSubType subType,
-                                                                    int32_t sequence) const {
-  return FirstWhere(EquipmentSkillEnhancedDict.Find(subType),
-                    [=](const data::Skill& skill) { return skill.Sequence == sequence; });
+  return FindSkill(EquipmentSkillEnhancedDict.Find(subType), skillId);
 }
 
 SkillRows EquipmentSkills::GetSkillDataFullEnhanceBySkillId(int32_t skillId, int32_t level,

@@ -54,8 +54,6 @@ class EquipmentSkills {
   void RemoveAllCardSkill();
 
   EquipmentSkillEnhanced GetEquipmentSkill(net::EquipmentSubType subType, int32_t skillId) const;
-  EquipmentSkillEnhanced GetEquipmentSkillBySequence(net::EquipmentSubType subType,
-                                                     int32_t sequence) const;
   // The level is a new copy, as the actor would use it now. Level -1 means the actor's own level.
   SkillRows GetSkillDataFullEnhanceBySkillId(
       int32_t skillId, int32_t level = -1,

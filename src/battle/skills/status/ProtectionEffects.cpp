@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/status/EffectHandlers.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
@@ -15,11 +13,9 @@ namespace {
 // after the new one has started, and must not undo it.
 template <class IsSame>
 bool HasSuccessor(const EffectTinker& ended, VornActorBase& owner, IsSame isSame) {
-  return std::ranges::any_of(
-      owner.ActorStatusEffect().Tinkers(), [&](const Shared<EffectTinker>& other) {
-        return other->IsRunning() && other->RefEffect->Key == ended.RefEffect->Key &&
-               isSame(*other);
-      });
+  return owner.ActorStatusEffect().HasStatus([&](const EffectTinker& other) {
+    return other.RefEffect->Key == ended.RefEffect->Key && isSame(other);
+  });
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <string>
@@ -65,6 +66,16 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   // In the order in which they were applied. Cancelled statuses stay in the list until the next
   // update.
   const std::vector<engine::Shared<EffectTinker>>& Tinkers() const { return m_Tinkers; }
+  // Whether a status that matches is running.
+  template <class Test>
+  bool HasStatus(Test matches) const {
+    return std::ranges::any_of(m_Tinkers, [&](const engine::Shared<EffectTinker>& tinker) {
+      return tinker->IsRunning() && matches(*tinker);
+    });
+  }
+  bool HasStatus(data::EffectGroup group) const {
+    return HasStatus([=](const EffectTinker& tinker) { return tinker.RefEffect->Group == group; });
+  }
   std::vector<engine::Shared<EffectTinker>> GetEffectTinker(data::EffectGroup group) const;
   // How many seconds the oldest status of the group has been running; -1 if there is none.
   float GetEffectTinkerLastTimer(data::EffectGroup group) const;

@@ -44,7 +44,6 @@ class VornPlayzoneSystemServer : public engine::Component {
   // For a player who has reconnected and for a new spectator, because otherwise only changes are
   // sent.
   void RepeatWhetherOutside(VornActorCharacter& character);
-  float CurrentDiameter() const { return m_Current.Diameter; }
 
  private:
   struct Circle {

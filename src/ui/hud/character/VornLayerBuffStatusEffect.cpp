@@ -70,9 +70,8 @@ void VornLayerBuffStatusEffect::OnUpdate() {
   if (!std::exchange(m_HasEffectStopped, false) || !m_Actor) return;
   for (const auto& shown : m_StatusEffectObjectDict) {
     const bool isRunning =
-        std::ranges::any_of(m_Actor->ActorStatusEffect().Tinkers(), [&](const auto& status) {
-          return status->IsRunning() &&
-                 KeyOf(status->RefEffect->Group, status->RefEffect->Key) == shown.first;
+        m_Actor->ActorStatusEffect().HasStatus([&](const battle::EffectTinker& status) {
+          return KeyOf(status.RefEffect->Group, status.RefEffect->Key) == shown.first;
         });
     if (!isRunning) SetShown(shown.second, false);
   }

@@ -119,10 +119,6 @@ void BridgeUI::ShowEmpty() {
   if (Cooldown) Cooldown->SetCooldown(0, 0);
 }
 
-bool BridgeUI::ShowsItem() const {
-  return BridgeItem && (!SlotRoot || SlotRoot->IsActive());
-}
-
 void BridgeUI::Active(bool isActive) {
   SetShown(SlotRoot, isActive);
   if (isActive) {

@@ -82,7 +82,6 @@ class BridgeUI : public engine::Component {
   // Empties the cell, but keeps the callbacks of the button.
   void ShowEmpty();
 
-  bool ShowsItem() const;
   // True shows the item and moves it to the front of the grid. False hides it and moves it to the
   // end.
   void Active(bool isActive);
