@@ -136,7 +136,7 @@ class Promises : public testing::Test {
     strong.CriticalRate = -100;
     Ann.ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Costume, strong);
     StaticStatistics tough;
-    tough.HitPoint = 1'000'000'000;
+    tough.HitPoint = 100'000'000;
     tough.Dodge = -100;
     for (VornActorCharacter* other : {&Bob, &Cho}) {
       other->ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Costume, tough);
