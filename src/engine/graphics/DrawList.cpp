@@ -47,6 +47,20 @@ bool CameraView::Sees(const Bounds& box) const {
   return true;
 }
 
+Bounds CameraView::InClip(const Bounds& box) const {
+  const Vector3 ends[] = {box.Min(), box.Max()};
+  Bounds result;
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector4 place = ToClip * Vector4(ends[corner & 1].x, ends[corner >> 1 & 1].y,
+                                           ends[corner >> 2].z, 1);
+    if (place.w <= 0) return {{}, {2, 2, 2}};  // partly behind the camera, so it may be anywhere
+    const Vector3 point = place.XYZ() / place.w;
+    if (corner == 0) result.center = point;
+    result.Encapsulate(point);
+  }
+  return result;
+}
+
 DrawList::DrawList() {
   m_PlainFlat.Shader = Shader::Transparent;
   m_PlainAdditive.Shader = Shader::Additive;
@@ -84,9 +98,30 @@ void DrawList::Sort() {
   };
   std::sort(Solid.begin(), Solid.end(),
             [&](const DrawItem& a, const DrawItem& b) { return key(a) < key(b); });
+  if (m_OutlinedLayers != 0) DropUnseenOutlines();
   std::sort(SeenThrough.begin(), SeenThrough.end(), [](const DrawItem& a, const DrawItem& b) {
     return std::tie(a.SortingOrder, b.Distance, a.Sequence) <
            std::tie(b.SortingOrder, a.Distance, b.Sequence);
+  });
+}
+
+Bounds DrawList::BoxOf(const DrawItem& item) const {
+  if (item.Skin) return m_View->InClip(item.Skin->WorldBounds());
+  if (item.Mesh) return m_View->InClip(BoundsInWorld(item.Mesh->Box, *item.ToWorld));
+  return {{}, {2, 2, 2}};
+}
+
+// Keeps only those with something before them.
+void DrawList::DropUnseenOutlines() {
+  m_Covers.clear();
+  std::erase_if(Solid, [this](const DrawItem& item) {
+    Bounds box = BoxOf(item);
+    if (!item.IsOutline) {
+      m_Covers.push_back(box);
+      return false;
+    }
+    box.Encapsulate({box.center.x, box.center.y, -1});
+    return std::ranges::none_of(m_Covers, [&](const Bounds& c) { return c.Intersects(box); });
   });
 }
 

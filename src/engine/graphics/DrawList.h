@@ -28,6 +28,8 @@ struct CameraView {
   uint32_t Layers;
 
   bool Sees(const Bounds& box) const;
+  // The box around another one in clip coordinates.
+  Bounds InClip(const Bounds& box) const;
 };
 
 // One thing to draw.
@@ -82,6 +84,8 @@ class DrawList {
   void AddParts(const Renderer& renderer, const Mesh& mesh, const Vector3& center, DrawItem item);
   void Add(const Renderer& renderer, const engine::Material& material, const Vector3& center,
            DrawItem item);
+  Bounds BoxOf(const DrawItem& item) const;
+  void DropUnseenOutlines();
 
   const CameraView* m_View = nullptr;
   std::size_t m_FirstQuad = 0;  // in FlatIndices
@@ -89,6 +93,7 @@ class DrawList {
   engine::Material m_PlainFlat;
   engine::Material m_PlainAdditive;
   uint32_t m_OutlinedLayers = 0;
+  std::vector<Bounds> m_Covers;
 };
 
 }  // namespace engine

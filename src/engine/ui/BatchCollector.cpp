@@ -70,9 +70,10 @@ void BatchCollector::Add(CanvasBatch kind, std::span<const CanvasVertex> vertice
   for (const uint32_t corner : corners) batch.Corners.push_back(corner + moved);
 }
 
-// Returns the latest batch of this kind from the first one on, or else a new one.
+// Returns the earliest batch of this kind from the first one on, or else a new one. What is drawn
+// early leaves the most choice to what lies on it.
 BatchCollector::Batch& BatchCollector::BatchFor(const CanvasBatch& kind, std::size_t first) {
-  for (std::size_t i = m_Count; i-- > first;) {
+  for (std::size_t i = first; i < m_Count; ++i) {
     if (IsSameKind(m_Batches[i].Kind, kind)) return m_Batches[i];
   }
   if (m_Count == m_Batches.size()) m_Batches.emplace_back();

@@ -8,7 +8,7 @@
 namespace engine {
 
 // Takes the triangles of a canvas from back to front and arranges them for few draw calls: they
-// join the latest batch of their kind, unless something in a later batch lies behind them.
+// join the first batch of their kind that comes after everything behind them.
 class BatchCollector {
  public:
   void Begin(Vector2 canvasSize);
