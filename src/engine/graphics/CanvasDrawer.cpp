@@ -13,37 +13,47 @@ layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
 uniform mat4 toClip;
+uniform vec4 maskArea;  // lowest corner, 1 / size
 out vec2 canvasPosition;
+out vec2 maskUv;
 out vec2 pictureUv;
 out vec4 tint;
 
 void main() {
   canvasPosition = position;
+  maskUv = (position - maskArea.xy) * maskArea.zw;
   pictureUv = uv;
   tint = color;
   gl_Position = toClip * vec4(position, 0.0, 1.0);
 })";
 
 constexpr const char* FragmentSource = R"(
+#ifdef STACKED
+uniform highp sampler2DArray picture;
+#else
 uniform sampler2D picture;
+#endif
 uniform sampler2D mask;
-uniform vec4 clip;      // lowest and highest corner
-uniform vec4 maskArea;  // lowest corner, 1 / size
+uniform vec4 clip;  // lowest and highest corner
 in vec2 canvasPosition;
+in vec2 maskUv;
 in vec2 pictureUv;
 in vec4 tint;
 out vec4 result;
 
 void main() {
   result = tint;
-#ifdef TEXTURED
+#ifdef STACKED
+  float layer = floor(pictureUv.x / 2.0);  // see PictureStack::Place
+  result *= texture(picture, vec3(pictureUv.x - layer * 2.0 - 0.5, pictureUv.y, layer));
+#elif defined(TEXTURED)
   result *= texture(picture, pictureUv);
 #endif
 #ifdef CLIPPED
   if (any(lessThan(canvasPosition, clip.xy)) || any(greaterThan(canvasPosition, clip.zw))) discard;
 #endif
 #ifdef MASKED
-  result.a *= texture(mask, (canvasPosition - maskArea.xy) * maskArea.zw).a;
+  result.a *= texture(mask, maskUv).a;
 #endif
 })";
 
@@ -99,6 +109,7 @@ Rect PixelsIn(const Rect& area, const CanvasPicture& canvas, Vector2 screen) {
 
 CanvasDrawer::Program::Program(int features)
     : Shader(VertexSource, std::string(features & Textured ? "#define TEXTURED\n" : "") +
+                               (features & Stacked ? "#define STACKED\n" : "") +
                                (features & Clipped ? "#define CLIPPED\n" : "") +
                                (features & Masked ? "#define MASKED\n" : "") + FragmentSource),
       ToClip(Shader.Uniform("toClip")),
@@ -159,7 +170,8 @@ void CanvasDrawer::Draw(const CanvasPicture& picture, std::span<const CanvasBatc
 
 void CanvasDrawer::DrawBatch(const CanvasPicture& picture, const CanvasBatch& batch,
                              const Matrix4& toClip) {
-  BindTexture(0, batch.Picture.Get());
+  const Shared<PictureStack> stack = batch.Picture.As<PictureStack>();
+  stack ? stack->Bind(0) : BindTexture(0, batch.Picture.Get());
   SelectMixing(batch.IsAdditive);
   uint32_t drawn = batch.FirstIndex;
   const auto drawUpTo = [&](uint32_t index, bool isTextured, bool isOpaque = false) {
@@ -186,8 +198,11 @@ void CanvasDrawer::Use(const CanvasBatch& batch, bool isTextured, const Matrix4&
   const Rect& area = batch.MaskArea;
   const bool isMasked = batch.Mask && area.width > 0 && area.height > 0;
   const bool isClipped = batch.IsClipped && !m_ClipsPixels;
-  const int features =
-      (isTextured ? Textured : 0) | (isClipped ? Clipped : 0) | (isMasked ? Masked : 0);
+  const bool isStacked = dynamic_cast<const PictureStack*>(batch.Picture.Get()) != nullptr;
+  const int features = (isStacked    ? Stacked
+                        : isTextured ? Textured
+                                     : 0) |
+                       (isClipped ? Clipped : 0) | (isMasked ? Masked : 0);
   std::optional<Program>& program = m_Programs[std::size_t(features)];
   if (!program) program.emplace(features);
   program->Shader.Use();

@@ -29,7 +29,7 @@ class CanvasDrawer {
  private:
   // Pictures, clipping and masks take time for each pixel, so there is a separate program for each
   // combination.
-  enum Feature { Textured = 1, Clipped = 2, Masked = 4 };
+  enum Feature { Textured = 1, Clipped = 2, Masked = 4, Stacked = 8 };
   struct Program {
     explicit Program(int features);
     ShaderProgram Shader;
@@ -51,7 +51,7 @@ class CanvasDrawer {
   void Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip);
 
   // By combination of features; created on first use.
-  std::array<std::optional<Program>, 8> m_Programs;
+  std::array<std::optional<Program>, 16> m_Programs;
   std::unordered_map<const CanvasPicture*, Uploaded> m_Uploaded;
   bool m_ClipsPixels = false;
 };

@@ -51,8 +51,8 @@ Bounds CameraView::InClip(const Bounds& box) const {
   const Vector3 ends[] = {box.Min(), box.Max()};
   Bounds result;
   for (int corner = 0; corner < 8; ++corner) {
-    const Vector4 place = ToClip * Vector4(ends[corner & 1].x, ends[corner >> 1 & 1].y,
-                                           ends[corner >> 2].z, 1);
+    const Vector4 place =
+        ToClip * Vector4(ends[corner & 1].x, ends[corner >> 1 & 1].y, ends[corner >> 2].z, 1);
     if (place.w <= 0) return {{}, {2, 2, 2}};  // partly behind the camera, so it may be anywhere
     const Vector3 point = place.XYZ() / place.w;
     if (corner == 0) result.center = point;

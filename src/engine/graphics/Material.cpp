@@ -8,7 +8,8 @@ namespace engine {
 
 bool Material::IsTransparent() const {
   constexpr float sourceAlpha = 5;
-  return Shader >= engine::Shader::Transparent || SourceBlend == sourceAlpha;
+  const bool isFading = Shader == engine::Shader::Toon && SourceBlend == sourceAlpha;
+  return isFading || Shader >= engine::Shader::Transparent;
 }
 
 }  // namespace engine

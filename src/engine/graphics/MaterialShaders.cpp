@@ -198,7 +198,10 @@ void main() {
 #endif
   result = surface;
 #if !defined(TRANSPARENT) && !defined(ADDITIVE) && !defined(GLOW)
-  if (SOURCE_BLEND != 5.0) result.a = 1.0;
+#ifdef TOON
+  if (SOURCE_BLEND != 5.0)
+#endif
+    result.a = 1.0;
 #endif
 })";
 

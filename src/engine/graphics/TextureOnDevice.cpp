@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+
 #include "engine/core/Application.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Texture.h"
@@ -35,12 +37,14 @@ bool HasOnlyDevicePixels(const Texture& texture) {
 
 void Upload(const Texture& texture, TextureOnDevice& copy) {
   const bool isSameSize = copy.Width == texture.Width() && copy.Height == texture.Height();
+  const bool hasRows = copy.RowsVersion == texture.Version();
+  const int first = hasRows ? copy.FirstRow : 0, end = hasRows ? copy.EndRow : texture.Height();
   copy.Width = texture.Width();
   copy.Height = texture.Height();
   copy.Version = texture.Version();
   if (isSameSize) {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, copy.Width, copy.Height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    texture.Pixels().data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, first, copy.Width, end - first, GL_RGBA, GL_UNSIGNED_BYTE,
+                    texture.Pixels().data() + std::ptrdiff_t(first) * copy.Width * 4);
   } else {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, copy.Width, copy.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  texture.Pixels().data());
@@ -67,9 +71,14 @@ const std::vector<uint8_t>& PixelsOf(const Texture& texture) {
   TakeFilePixels(texture);
   if (!HasOnlyDevicePixels(texture)) return texture.Pixels();
   Window::Current().BeginDrawing();
-  DrawInto(texture);
-  texture.OnDevice.Get().Frame = {};  // nothing is drawn into it
+  TextureOnDevice& copy = texture.OnDevice.Get();
   std::vector<uint8_t>& pixels = PixelsToChange(texture);
+  if (!copy.Handle) {
+    copy.Place->Stack->Read(copy.Place->Layer, pixels);
+    return pixels;
+  }
+  DrawInto(texture);
+  copy.Frame = {};  // nothing is drawn into it
   pixels.resize(SizeOf(texture));
   ReadSelected(const_cast<Texture&>(texture));
   return pixels;
@@ -82,7 +91,12 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated) {
       (texture->Pixels().size() == SizeOf(*texture) || HasOnlyDevicePixels(*texture));
   if (!isComplete) texture = &Local<WhiteTexture>();
   TextureOnDevice& copy = texture->OnDevice.Get();
-  if (!copy.Handle) copy.Handle = DeviceHandle(DeviceKind::Texture);
+  if (!copy.Handle) {
+    PixelsOf(*texture);
+    copy.Handle = DeviceHandle(DeviceKind::Texture);
+    copy.Version = 0;
+    copy.Width = 0;
+  }
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
   glBindTexture(GL_TEXTURE_2D, copy.Handle.Id());
   isRepeated = isRepeated || texture->IsRepeated;
@@ -97,6 +111,17 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated) {
     Describe(copy);
   }
   if (copy.Version != texture->Version()) Upload(*texture, copy);
+}
+
+void RowsChanged(Texture& texture, int first, int end) {
+  TextureOnDevice& copy = texture.OnDevice.Get();
+  const bool isFirst = copy.Version == texture.Version();
+  const bool isNext = copy.RowsVersion == texture.Version();
+  texture.Changed();
+  if (!isFirst && !isNext) return;
+  copy.RowsVersion = texture.Version();
+  copy.FirstRow = isFirst ? first : std::min(copy.FirstRow, first);
+  copy.EndRow = isFirst ? end : std::max(copy.EndRow, end);
 }
 
 bool IsOpaque(const Texture& texture) {

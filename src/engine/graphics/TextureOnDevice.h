@@ -6,16 +6,20 @@
 
 #include "engine/core/Prepared.h"
 #include "engine/graphics/DeviceHandle.h"
+#include "engine/graphics/PictureStack.h"
 
 namespace engine {
 
-class Texture;
-
 // The data of a texture on the graphics device.
 struct TextureOnDevice {
-  DeviceHandle Handle;
+  DeviceHandle Handle;  // none if the pixels are only in a stack
+  std::shared_ptr<const PictureStack::Place> Place;
   DeviceHandle Frame;    // for drawing to the texture; created on first use
   uint32_t Version = 0;  // version of the texture at the last upload
+  // In this version, only some rows differ from the last upload.
+  uint32_t RowsVersion = 0;
+  int FirstRow = 0;
+  int EndRow = 0;
   int Width = 0;
   int Height = 0;
   bool IsSmooth = false;
@@ -35,6 +39,9 @@ const std::vector<uint8_t>& PixelsOf(const Texture& texture);
 // Uploads the pixels if they have changed, and selects the texture for drawing. Without a texture
 // it selects plain white. The texture is repeated beyond its edges if it or the caller says so.
 void BindTexture(int unit, const Texture* texture, bool isRepeated = false);
+
+// Tells like Texture::Changed that pixels have changed, but only in these rows.
+void RowsChanged(Texture& texture, int first, int end);
 
 // Whether the texture has no transparent pixels. Always false for textures that are drawn on the
 // device.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/graphics/TextureOnDevice.h"
 
 namespace engine {
 namespace {
@@ -41,7 +42,7 @@ GlyphAtlas::Place GlyphAtlas::Add(const uint32_t* rows, int width, int height, b
       for (const int shift : {16, 8, 0, 24}) *to++ = uint8_t(from[column] >> shift);
     }
   }
-  picture.Changed();
+  RowsChanged(picture, y, y + height);
   constexpr float Pixel = 1.0f / PageSize;
   return {int(page),
           {float(x) * Pixel, float(y) * Pixel, float(width) * Pixel, float(height) * Pixel}};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/PictureStack.h"
 #include "engine/text/GlyphAtlas.h"
 
 namespace engine {
@@ -60,6 +61,8 @@ void BatchCollector::Add(CanvasBatch kind, std::span<const CanvasVertex> vertice
       for (int column = left; column <= right; ++column) use(m_Latest[row * Columns + column]);
     }
   };
+  const PictureStack::Place* place = PictureStack::PlaceOf(kind.Picture);
+  if (place != nullptr) kind.Picture = place->Stack;
   uint16_t latest = 0;
   forEachCell([&](uint16_t batch) { latest = std::max(latest, batch); });
   Batch& batch = BatchFor(kind, latest);
@@ -67,6 +70,10 @@ void BatchCollector::Add(CanvasBatch kind, std::span<const CanvasVertex> vertice
 
   const uint32_t moved = uint32_t(batch.Vertices.size()) - low;
   batch.Vertices.insert(batch.Vertices.end(), vertices.begin(), vertices.end());
+  if (place != nullptr) {
+    for (CanvasVertex& vertex : std::span(batch.Vertices).last(vertices.size()))
+      vertex.Uv.x += place->Shift();
+  }
   for (const uint32_t corner : corners) batch.Corners.push_back(corner + moved);
 }
 
