@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -20,24 +19,21 @@ class PictureStack : public Texture {
     // Added to the x of texture coordinates from 0 to 1, it also tells the layer.
     float Shift() const { return float(Layer) * 2 + 0.5f; }
   };
-  // Where the interface finds the picture. None if it is no icon from a file.
+  // Where the interface finds the picture. None if it is no icon from a file, or if the world has
+  // shown it before.
   static const Place* PlaceOf(const Shared<Texture>& picture);
 
   // Selects the layers for drawing.
   void Bind(int unit);
-  // Copies a layer to pixels.
-  void Read(int layer, std::vector<uint8_t>& pixels) const;
 
  private:
   static constexpr int Side = 128, Levels = 8, LayerCount = 64;
 
   static bool Add(const Shared<Texture>& picture, const Shared<PictureStack>& stack);
-  void Take(const Texture& picture, int layer);
 
-  std::array<std::weak_ptr<const Place>, LayerCount> m_Places;
-  std::vector<std::pair<Shared<Texture>, int>> m_New;  // with their layers
+  std::vector<std::weak_ptr<const Place>> m_Places;         // of each layer that was ever used
+  std::vector<std::pair<int, std::vector<uint8_t>>> m_New;  // layers and their pixels
   DeviceHandle m_Layers;
-  DeviceHandle m_Frame;
 };
 
 }  // namespace engine

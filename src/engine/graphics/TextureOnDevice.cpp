@@ -71,14 +71,9 @@ const std::vector<uint8_t>& PixelsOf(const Texture& texture) {
   TakeFilePixels(texture);
   if (!HasOnlyDevicePixels(texture)) return texture.Pixels();
   Window::Current().BeginDrawing();
-  TextureOnDevice& copy = texture.OnDevice.Get();
-  std::vector<uint8_t>& pixels = PixelsToChange(texture);
-  if (!copy.Handle) {
-    copy.Place->Stack->Read(copy.Place->Layer, pixels);
-    return pixels;
-  }
   DrawInto(texture);
-  copy.Frame = {};  // nothing is drawn into it
+  texture.OnDevice.Get().Frame = {};  // nothing is drawn into it
+  std::vector<uint8_t>& pixels = PixelsToChange(texture);
   pixels.resize(SizeOf(texture));
   ReadSelected(const_cast<Texture&>(texture));
   return pixels;
@@ -91,12 +86,7 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated) {
       (texture->Pixels().size() == SizeOf(*texture) || HasOnlyDevicePixels(*texture));
   if (!isComplete) texture = &Local<WhiteTexture>();
   TextureOnDevice& copy = texture->OnDevice.Get();
-  if (!copy.Handle) {
-    PixelsOf(*texture);
-    copy.Handle = DeviceHandle(DeviceKind::Texture);
-    copy.Version = 0;
-    copy.Width = 0;
-  }
+  if (!copy.Handle) copy.Handle = DeviceHandle(DeviceKind::Texture);
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
   glBindTexture(GL_TEXTURE_2D, copy.Handle.Id());
   isRepeated = isRepeated || texture->IsRepeated;

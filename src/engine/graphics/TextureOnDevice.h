@@ -12,8 +12,7 @@ namespace engine {
 
 // The data of a texture on the graphics device.
 struct TextureOnDevice {
-  DeviceHandle Handle;  // none if the pixels are only in a stack
-  std::shared_ptr<const PictureStack::Place> Place;
+  DeviceHandle Handle;
   DeviceHandle Frame;    // for drawing to the texture; created on first use
   uint32_t Version = 0;  // version of the texture at the last upload
   // In this version, only some rows differ from the last upload.
@@ -31,6 +30,7 @@ struct TextureOnDevice {
   bool FreesPixels = false;
   uint32_t CheckedVersion = 0;  // the version for which IsOpaque was determined
   bool IsOpaque = false;
+  std::shared_ptr<const PictureStack::Place> Place;  // where the interface finds a copy
 };
 
 // The pixels of a texture, also if they are still being decoded or were freed after the upload.
