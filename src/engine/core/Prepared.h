@@ -24,6 +24,8 @@ class Prepared {
   }
   // Throws what the function has thrown.
   T& Get() const { return m_Work->Get(); }
+  // Gives the value away. It is made again if somebody else needs it.
+  T Take() { return m_Work->Take(); }
   bool IsReady() const { return m_Work->IsDone; }
 
  private:
@@ -34,9 +36,13 @@ class Prepared {
       std::lock_guard lock(Lock);
       if (IsDone) return *Value;
       Value.emplace(Make());
-      Make = nullptr;
       IsDone = true;
       return *Value;
+    }
+    T Take() {
+      T value = std::move(Get());
+      IsDone = false;
+      return value;
     }
 
     std::mutex Lock;

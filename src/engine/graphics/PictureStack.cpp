@@ -33,7 +33,7 @@ const PictureStack::Place* PictureStack::PlaceOf(const Shared<Texture>& picture)
   if (copy.Place) return copy.Place.get();
   const bool isIcon = picture->Width() == Side && picture->Height() == Side && picture->IsSmooth &&
                       picture->HasMipmaps && !picture->IsRepeated;
-  if (!isIcon || !copy.FreesPixels || picture->Pixels().empty()) return nullptr;
+  if (!isIcon || !copy.FilePixels) return nullptr;
   struct Stacks {
     std::vector<Shared<PictureStack>> All;
   };
@@ -56,7 +56,7 @@ bool PictureStack::Add(const Shared<Texture>& picture, const Shared<PictureStack
   }
   const auto place = std::make_shared<const Place>(Place{stack, int(free - places.begin())});
   *free = picture->OnDevice.Get().Place = place;
-  stack->m_New.emplace_back(place->Layer, picture->Pixels());
+  stack->m_New.emplace_back(place->Layer, picture->OnDevice.Get().FilePixels->Take());
   return true;
 }
 

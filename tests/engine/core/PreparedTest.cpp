@@ -20,17 +20,19 @@ TEST(PreparedTest, BusyWorkersDelayNobodyAndNothingIsMadeTwiceOrForNobody) {
     const auto end = pause.get_future().share();
     for (int i = 0; i < 4; ++i) RunOnWorker([end] { end.wait(); });
     const auto make = [&made] { return ++made; };
-    const Prepared<int> needed(make);
+    Prepared<int> needed(make);
     EXPECT_EQ(needed.Get(), 1);
+    EXPECT_EQ(needed.Take(), 1);
+    EXPECT_EQ(needed.Get(), 2) << "made again";
     std::optional<Prepared<int>> unwanted(make);
     unwanted.reset();
     const Prepared<int> early(make);
     EXPECT_FALSE(early.IsReady());
     pause.set_value();
     while (!early.IsReady()) std::this_thread::yield();
-    EXPECT_EQ(early.Get(), 2);
+    EXPECT_EQ(early.Get(), 3);
   }
-  EXPECT_EQ(made, 2);
+  EXPECT_EQ(made, 3);
 }
 
 }  // namespace

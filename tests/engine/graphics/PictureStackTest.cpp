@@ -52,7 +52,7 @@ class PictureStackTest : public testing::Test {
 TEST_F(PictureStackTest, IconsLookAsIfEachHadItsOwnTexture) {
   // More icons than one stack has layers, and then others that take them over.
   for (const std::string folder : {"Picture/Icon/Hair", "Picture/Icon/Skill", "Picture/Icon/Hud"}) {
-    const std::vector<uint8_t> alone = Draw(folder, true), together = Draw(folder, false);
+    const std::vector<uint8_t> together = Draw(folder, false), alone = Draw(folder, true);
     int differences = 0;
     // Devices round in their own way when they make the smaller versions.
     for (std::size_t i = 0; i < alone.size(); ++i)
