@@ -236,9 +236,11 @@ TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndNoInvitationIsLost) {
   EXPECT_TRUE(cho.Shows("ActorState/Icon"));
   for (const char* button : {"OpenBtn", "BackButton"}) cho.Tap(button);
   cho.Wait(1);
-  EXPECT_EQ(
-      cho.Find("ActorState/Icon")->Parent()->GetComponent<engine::Animator>()->GetInt("UserState"),
-      3);
+  EXPECT_EQ(cho.Find("ActorState/Icon")
+                ->Parent()
+                ->GetComponent<engine::Animator>()
+                ->GetFloat("UserState"),
+            3);
   Picture("hall-in-match");
   const auto minutes = int(std::ceil((m_Time - start) / 60));
   expectMinutes(minutes);
