@@ -135,8 +135,14 @@ class School {
 
   virtual void Step() {
     // Only the title screen waits for the web server and for worker threads, which need real time.
+    // Sanitizers slow them down.
+#if __has_feature(address_sanitizer)
+    constexpr std::chrono::microseconds Pause(8000);
+#else
+    constexpr std::chrono::microseconds Pause(500);
+#endif
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
-    if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
+    if (isStarting) std::this_thread::sleep_for(Pause);
     m_Time += m_Frame;
     if (m_Servers) m_Servers->Step(m_Frame);
     for (Phone& phone : m_Phones) phone.Step(m_Frame);
