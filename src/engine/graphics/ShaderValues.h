@@ -17,7 +17,7 @@ struct ShaderValues {
   Vector2 TextureScale{1, 1};                     // "_MainTex_ST": scale, then offset
   Vector2 TextureOffset;
   float Blend = 0;        // "_Blend": progress from one state of the picture to the next
-  float SourceBlend = 1;  // "_SrcBlendTCP2": 5 blends with what is behind, according to alpha
+  float SourceBlend = 1;  // "_SrcBlendTCP2": with 5, toons blend with what is behind
   float Cutoff = 0.5f;    // "_Cutoff": parts with less alpha are not drawn
   float Reserved = 0;
 

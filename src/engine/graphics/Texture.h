@@ -59,6 +59,7 @@ class Sprite : public Asset {
   Rect Region;  // pixels from the lower left; empty: the whole texture
   // Left, bottom, right and top parts that keep their size when the sprite is stretched.
   Vector4 Border;
+  bool IsHollow = false;  // nothing is visible between those parts
   Vector2 Pivot{0.5f, 0.5f};
   float PixelsPerUnit = 100;
 
@@ -67,7 +68,7 @@ class Sprite : public Asset {
   // The region in texture coordinates, 0..1.
   Rect UvRect() const;
 
-  FIELDS(Picture, Region, Border, Pivot, PixelsPerUnit)
+  FIELDS(Picture, Region, Border, IsHollow, Pivot, PixelsPerUnit)
 };
 
 }  // namespace engine

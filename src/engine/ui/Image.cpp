@@ -136,6 +136,7 @@ void Image::DrawSliced(GraphicMesh& mesh, const Rect& rect) const {
   }
   for (uint32_t row = 0; row < 3; ++row) {
     for (uint32_t column = 0; column < 3; ++column) {
+      if (Sprite->IsHollow && row == 1 && column == 1) continue;
       const uint32_t corner = first + row * 4 + column;
       mesh.AddTriangle(corner, corner + 4, corner + 5);
       mesh.AddTriangle(corner, corner + 5, corner + 1);
