@@ -22,9 +22,7 @@ engine::Ref<ServerMatch> VornControllerBattleGround::Match() const {
 // All tables are loaded here, because the first layer does not continue without them.
 engine::Routine VornControllerBattleGround::Initialize() {
   co_await engine::Until([this] { return m_ObjectPoolPreloader->IsDone; });
-  // All at once, because nobody looks at a server that starts.
-  for (const int32_t weaponId : PlayableWeapons().All())
-    StartRoutine(VornSkillManager::ReserveSkill(weaponId));
+  co_await VornSkillManager::ReserveSkill(PlayableWeapons().All());
   m_Match = std::make_unique<ServerMatch>(*this, PlayZoneSystem);
 }
 

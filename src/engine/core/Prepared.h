@@ -19,7 +19,7 @@ class Prepared {
  public:
   explicit Prepared(std::function<T()> make) : m_Work(std::make_shared<Work>(std::move(make))) {
     RunOnWorker([known = std::weak_ptr(m_Work)] {
-      if (const auto work = known.lock()) work->Get();  // otherwise nobody wants it any more
+      if (const auto work = known.lock()) work->Begin();  // otherwise nobody wants it any more
     });
   }
   // Throws what the function has thrown.
@@ -31,12 +31,15 @@ class Prepared {
  private:
   struct Work {
     explicit Work(std::function<T()> make) : Make(std::move(make)) {}
+    // Does nothing if somebody has needed the value earlier.
+    void Begin() {
+      std::lock_guard lock(Lock);
+      if (!WasMade) Fill();
+    }
     T& Get() {
       if (IsDone) return *Value;
       std::lock_guard lock(Lock);
-      if (IsDone) return *Value;
-      Value.emplace(Make());
-      IsDone = true;
+      if (!IsDone) Fill();
       return *Value;
     }
     T Take() {
@@ -44,11 +47,16 @@ class Prepared {
       IsDone = false;
       return value;
     }
+    void Fill() {
+      Value.emplace(Make());
+      WasMade = IsDone = true;
+    }
 
     std::mutex Lock;
     std::function<T()> Make;
     std::optional<T> Value;
     std::atomic<bool> IsDone = false;
+    bool WasMade = false;  // stays true when the value is taken
   };
 
   std::shared_ptr<Work> m_Work;

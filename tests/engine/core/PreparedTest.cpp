@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 TEST(PreparedTest, BusyWorkersDelayNobodyAndNothingIsMadeTwiceOrForNobody) {
-  std::atomic<int> made = 0;
+  std::atomic<int> made = 0, madeToTake = 0;
   {
     Application application;
     Application::Scope scope(application);
@@ -26,6 +26,8 @@ TEST(PreparedTest, BusyWorkersDelayNobodyAndNothingIsMadeTwiceOrForNobody) {
     EXPECT_EQ(needed.Get(), 2) << "made again";
     std::optional<Prepared<int>> unwanted(make);
     unwanted.reset();
+    Prepared<int> taken([&madeToTake] { return ++madeToTake; });
+    taken.Take();
     const Prepared<int> early(make);
     EXPECT_FALSE(early.IsReady());
     pause.set_value();
@@ -33,6 +35,7 @@ TEST(PreparedTest, BusyWorkersDelayNobodyAndNothingIsMadeTwiceOrForNobody) {
     EXPECT_EQ(early.Get(), 3);
   }
   EXPECT_EQ(made, 3);
+  EXPECT_EQ(madeToTake, 1) << "nor again by a worker that comes too late";
 }
 
 }  // namespace
