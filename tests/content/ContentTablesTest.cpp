@@ -185,6 +185,34 @@ TEST_F(ContentTablesTest, EveryFileChangesATable) {
   }
 }
 
+TEST_F(ContentTablesTest, EveryUpgradeNamesTheNumbersThatChange) {
+  static const std::regex number("[0-9]+(\\.[0-9]+)?%?");
+  const auto numbersOf = [](const Json& level, const char* column) {
+    const std::string text = level.value(column, std::string());
+    return std::vector<std::string>(std::sregex_token_iterator(text.begin(), text.end(), number),
+                                    {});
+  };
+  for (const char* language : {"en", "th"}) {
+    Load(language);
+    int32_t compared = 0;
+    for (const Json& skill : m_Tables["Skill"]) {
+      const Json& levels = skill["skill_levels"];
+      for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
+        SCOPED_TRACE(levels[i].dump());
+        const auto now = numbersOf(levels[i], "full_description");
+        const auto next = numbersOf(levels[i + 1], "full_description");
+        const auto named = numbersOf(levels[i], "upgrade_description");
+        ASSERT_EQ(now.size(), next.size());
+        for (std::size_t place = 0; place < now.size(); ++place, ++compared) {
+          if (now[place] != next[place]) EXPECT_THAT(named, testing::Contains(next[place]));
+        }
+        for (const std::string& each : named) EXPECT_THAT(next, testing::Contains(each));
+      }
+    }
+    EXPECT_GT(compared, 200) << language;
+  }
+}
+
 TEST_F(ContentTablesTest, EveryAchievementCountsSomething) {
   Load("en");
   for (const Json& row : m_Tables["Achievement"]) {

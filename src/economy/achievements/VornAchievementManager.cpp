@@ -182,9 +182,7 @@ void VornAchievementManager::OnGetDailyQuestResponse(
       if (quest) UserQuests.push_back(quest);
     }
   }
-  if (std::exchange(DailyResetTime, response->DailyAchievementResetTime) < DailyResetTime) {
-    OnUpdateChangeQuestAmount(ChangeQuestAmount = 0);
-  }
+  DailyResetTime = response->DailyAchievementResetTime;
   OnNewQuests();
   CheckBadge();
 }

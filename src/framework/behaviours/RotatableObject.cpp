@@ -1,7 +1,6 @@
 #include "framework/behaviours/RotatableObject.h"
 
 #include "engine/core/Time.h"
-#include "engine/device/Window.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/PointerEvent.h"
 
@@ -11,10 +10,8 @@ REGISTER_CLASS(RotatableObject, "Zarn.Vorn.Ui.RotatableObject");
 REGISTER_CLASS(Rotate, "Zarn.Vorn.Ui.Rotate");
 
 void RotatableObject::OnDrag(engine::PointerEvent& event) {
-  constexpr float DegreesPerMillimetre = 1.5F;
-  const float way =
-      (event.Delta.x + event.Delta.y) / engine::Window::Current().PixelsPerMillimetre();
-  if (RotateObject) RotateObject->Turn({0, -way * DegreesPerMillimetre, 0});
+  constexpr float DegreesPerPixel = 0.4F;
+  if (RotateObject) RotateObject->Turn({0, -(event.Delta.x + event.Delta.y) * DegreesPerPixel, 0});
 }
 
 void Rotate::OnUpdate() {

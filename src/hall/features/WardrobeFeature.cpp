@@ -112,15 +112,16 @@ void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
   page.OnCrafted = {this, &WardrobeFeature::Present};
 }
 
-void WardrobeFeature::Present(const ui::SkinLook& look, const std::string& name) {
+void WardrobeFeature::Present(const ui::SkinLook& look) {
   const int32_t classId = Room().CurrentClassId();
-  if (look.Skin->SubType == net::EquipmentSubType::UpperHead) {
-    Preview().DisplayHairStyle(look.Skin->Id, look.Color->Id, name, classId);
-  } else {
-    Preview().DisplayUniform(look.Skin->Id, look.Color->Id, name, classId);
-  }
   net::BridgeItem item;
   item.Name = engine::Format("{0} ({1})", look.Skin->Name, look.Color->Name);
+  if (look.Skin->SubType == net::EquipmentSubType::UpperHead) {
+    Preview().DisplayHairStyle(look.Skin->Id, look.Color->Id, item.Name, classId);
+  } else {
+    Preview().DisplayUniform(look.Skin->Id, look.Color->Id,
+                             look.Skin->Name + " " + look.Color->Name, classId);
+  }
   item.AssetPath = look.Row->AssetPath;
   item.BattlePoint = int32_t(look.Skin->Rarity);
   GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(item, 1, 0);

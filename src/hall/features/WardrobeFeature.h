@@ -40,7 +40,7 @@ class WardrobeFeature : public HallFeature {
   void ConnectPage(ui::WornPage& page);
   void ConnectPage(ui::SkinPage& page);
   // Shows an item that was just crafted.
-  void Present(const ui::SkinLook& look, const std::string& name);
+  void Present(const ui::SkinLook& look);
   void ConnectAnswers();
   void OnBodyRebuilt(battle::VornActorCharacter& avatar);
   void OnInventoryChanged(net::InventoryType type);

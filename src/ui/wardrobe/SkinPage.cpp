@@ -48,7 +48,7 @@ void SkinPage::CraftCompleted(int32_t alchemyId) {
   if (!IsOpen() || !m_Current || UidOf(*m_Current) == 0) return;
   const auto recipe = RecipeOf(*m_Current);
   if (!recipe || recipe->Id != alchemyId) return;
-  OnCrafted(*m_Current, NameOf(*m_Current));
+  OnCrafted(*m_Current);
   OnSubmit();
 }
 

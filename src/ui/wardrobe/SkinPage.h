@@ -26,7 +26,7 @@ class SkinPage : public engine::Component {
   engine::Callback<int32_t, int32_t> OnEquipSkin;  // ids of the owned item and of the class
   // Gets the name of the look and the path of its icon.
   engine::Callback<const economy::Recipe&, const std::string&, const std::string&> OnCraft;
-  engine::Callback<const SkinLook&, const std::string&> OnCrafted;  // the look and its name
+  engine::Callback<const SkinLook&> OnCrafted;
 
   // Keeps a reference to the wardrobe.
   void Init(Wardrobe& wardrobe) { m_Wardrobe = &wardrobe; }

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "net/protocol/player/UserFullData.h"
 #include "ui/wardrobe/classroom/SkillTreeButton.h"
+#include "ui/wardrobe/classroom/SkillTreePanel.h"
 #include "ui/wardrobe/classroom/SkillUpgradePanel.h"
 #include "ui/wardrobe/classroom/VornLayerClassroom.h"
 
@@ -113,6 +114,18 @@ TEST_F(ClassroomTest, SkillsAreADraftUntilThePlayerConfirms) {
   EXPECT_EQ(m_Request->DepartmentId, FencingClub);
   EXPECT_EQ(m_Request->SkillPoint, 0);
   EXPECT_THAT(Requested(), ElementsAre(Pair(Lunge, 2), Pair(Whirl, 2), Pair(Will, 1)));
+}
+
+TEST_F(ClassroomTest, PlannedLevelsStayWhenTheTreeOpensAgain) {
+  Enter(1, 5);
+  Choose(Thrust);
+  EXPECT_THAT(TextOf(*m_Screen, "NextLvInfoText"), testing::EndsWith("\nDeals 88% of your attack"));
+  Press("UpgradeButton");
+  const std::string points = Points();
+  m_Screen->GetObject().GetComponentsInChildren<SkillTreePanel>().front()->GenerateSkillTree(1,
+                                                                                             false);
+  EXPECT_EQ(LevelOf(Thrust), 2);
+  EXPECT_EQ(Points(), points);
 }
 
 TEST_F(ClassroomTest, LoweringASkillTakesBackWhatNeedsIt) {

@@ -76,6 +76,7 @@ bool VornLayerSchoolPass::Init() {
       RowsOfSeason<data::SchoolPassBoost>(), [this](auto& cell, const auto& row) {
         cell.SetOffer(*row, [this](int32_t id) { OnPurchaseBoost(id); });
       });
+  m_LevelLabel->Text = LocalizeSystem::Get("SCHOOL_PASS") + " LV.";
   m_LearnMoreText->Text =
       engine::Replace(LocalizeSystem::Get("SCHOOL_PASS_LEARN_MORE"), "\\n", "\n");
   return m_SchoolPassMain && !m_Details.empty();

@@ -44,11 +44,11 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
 
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_LevelText, m_XpText, m_LevelBarMask, m_SeasonText, m_DateText,
-         SeasonColor, OffSeasonColor, m_Rewards, m_RewardScroll, LastReward, m_UpgradeButton,
-         m_BoostButton, m_UpgradeWindow, m_BoostWindow, m_LearnMoreWindow, m_LearnMoreText,
-         m_UpgradeSelections, m_BoostSelections, m_EndWarnings, m_ItemNameOnlyPanel, m_ItemNameText,
-         m_ShownItemImage)
+  FIELDS(BASE(ZarnBaseDialog), m_LevelLabel, m_LevelText, m_XpText, m_LevelBarMask, m_SeasonText,
+         m_DateText, SeasonColor, OffSeasonColor, m_Rewards, m_RewardScroll, LastReward,
+         m_UpgradeButton, m_BoostButton, m_UpgradeWindow, m_BoostWindow, m_LearnMoreWindow,
+         m_LearnMoreText, m_UpgradeSelections, m_BoostSelections, m_EndWarnings,
+         m_ItemNameOnlyPanel, m_ItemNameText, m_ShownItemImage)
   using Self = VornLayerSchoolPass;
   OPERATIONS(&Self::ShowUpgradeWindow, &Self::ShowBoostWindow, &Self::ShowLearnMoreWindow,
              &Self::HideWindows, &Self::OnBackgroundClick, &Self::CloseMainWindow)
@@ -66,6 +66,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
                                     const economy::SchoolPass& pass);
   void ShowItemInfo(const RewardFace& reward, const std::string& name);
 
+  engine::Ref<engine::Label> m_LevelLabel;
   engine::Ref<engine::Label> m_LevelText;
   engine::Ref<engine::Label> m_XpText;
   engine::Ref<engine::Image> m_LevelBarMask;

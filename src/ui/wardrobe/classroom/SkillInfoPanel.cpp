@@ -108,10 +108,8 @@ void SkillInfoPanel::ShowNextLevel(const data::Skill& skill, const SkillDraft& d
   text += Format(
       "<size=120%><color=#A4A9BC><b>{0}</b></color></size>\n",
       Format(LocalizeSystem::Get("SKILL_NEXT_LEVEL", "Next: {0} Lv.{1}"), skill.Name, next->Level));
-  text += next->FullDescription;
-  const auto current = skill.GetSkillLevelData(level);
-  if (current && !current->UpgradeDescription.empty())
-    text += "\n" + FillIn(current->UpgradeDescription, *next);
+  if (const auto current = skill.GetSkillLevelData(level))
+    text += FillIn(current->UpgradeDescription, *next);
   SetText(m_NextLvInfoText, text);
   SetText(m_NextLvCostSpText,
           Format(LocalizeSystem::Get("SKILL_COST", "Cost: {0} SP"), next->SkillPoint));

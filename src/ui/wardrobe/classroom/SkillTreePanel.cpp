@@ -95,6 +95,7 @@ void SkillTreePanel::GenerateSkillTree(int32_t classId, bool checkSameClassSelec
     if (added && (!first || IsBefore(PlaceOf(*added), PlaceOf(*first)))) first = added;
   }
   GenerateConnector();
+  ShowDraft(-1);
   OnSelectedSkill(classId, first ? first->SkillId() : -1);
 }
 

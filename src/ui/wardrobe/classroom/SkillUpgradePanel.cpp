@@ -57,7 +57,6 @@ void SkillUpgradePanel::SetSelectedGroupClass(Department department, bool checkS
   if (const auto plan = m_Plans.find(department); plan != m_Plans.end())
     m_Lessons->Draft.Repeat(*plan->second);
   m_SkillTreePanel->SetSkillTree(department);
-  m_SkillTreePanel->ShowDraft(-1);
 }
 
 void SkillUpgradePanel::KeepPlan() {
