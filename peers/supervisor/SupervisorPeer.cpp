@@ -117,13 +117,12 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
   const bool isBack = match.Server.IsReal();
   match.Server = server;
   Heard(server);
-  if (isBack) return;
 
   net::GameModeHeadlessBroadcast mode;
   mode.MatchType = match.Order.MatchType;
   mode.MapId = match.Order.MapId;
   Send({SupervisorSystem, Supervision::GameModeHeadlessBroadcast}, server, mode);
-  SendParties(match, match.Order.Parties);
+  if (!isBack) SendParties(match, match.Order.Parties);
 }
 
 // The server sends its first report as soon as it accepts players.

@@ -94,10 +94,25 @@ void ServerMatch::BindStates() {
   Clock.OnMatchStart = {this, &ServerMatch::StartPlay};
   Clock.OnLanded = [] { VornBotManager::I().StartBot(false); };
   Links.OnPlayerGone.Add(&Ranking, &Elimination::CheckGameOver);
-  Ranking.OnGameOver.Add(this, [this] {
-    m_Owner.StartRoutine(Upload.SendMatchResult(MatchClock::m_QuitDelayTime - 1));
-    Clock.EndMatch();
+  Ranking.OnGameOver.Add(this, [this] { Clock.EndMatch(m_Owner.StartRoutine(HandInResults())); });
+}
+
+engine::Routine ServerMatch::HandInResults() {
+  const auto upload = m_Owner.StartRoutine(Upload.SendMatchResult(MatchClock::LongestWait));
+  const double giveUpAt = engine::Time::Now() + MatchClock::LongestWait;
+  co_await engine::Until([=, this] {
+    return Supervisor.UsersWithoutResults().empty() || engine::Time::Now() >= giveUpAt;
   });
+  std::string losers;
+  for (const int32_t userId : Supervisor.UsersWithoutResults()) {
+    const auto member = Parties.GetDataMemberPartyByUserId(userId);
+    if (member && !member->UserGameData->Data->IsBot) losers += " " + std::to_string(userId);
+  }
+  if (!losers.empty()) {
+    engine::LogError("The supervisor has not taken the results. These users lose their rewards:" +
+                     losers);
+  }
+  co_await upload;
 }
 
 // Players who have not arrived by the end of the countdown are replaced by bots.

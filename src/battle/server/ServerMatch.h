@@ -81,6 +81,7 @@ class ServerMatch : public engine::Tracked {
   void OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode);
   engine::Routine FillUp();
   void StartPlay();
+  engine::Routine HandInResults();
   void SetupActorCallback(const Player& player);
 
   bool m_Requested = false;  // the port for the players is open

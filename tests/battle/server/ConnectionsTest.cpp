@@ -265,13 +265,23 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
     match.Web.Make(trouble);
     match.Run(20);
     match.Strike(Bob);
-    // The slow service needs real time to answer, and here it gets none.
-    trouble.Status != 0 ? match.RunUntilExit() : match.Run(11);
     EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->Ranking, 1);
+    const auto waitInLargeSteps = [&](double seconds) {
+      for (double waited = 0; waited < seconds; waited += 0.5) {
+        // The slow service needs real time to answer, and here it gets none.
+        while (trouble.Status != 0 && match.Server().Upload.IsWaitingForAnswer()) match.Step(0);
+        match.Step(0.5);
+      }
+    };
+    waitInLargeSteps(server::MatchClock::LongestWait - 10);
+    EXPECT_EQ(match.ExitCode, std::nullopt);
+    waitInLargeSteps(15);
+    match.RunUntilExit();
     EXPECT_EQ(match.ExitCode, 0);
-    EXPECT_THAT(
-        std::exchange(match.Errors, {}),
-        ElementsAre(HasSubstr("is gone and gets no results"), HasSubstr("cannot be uploaded")));
+    EXPECT_THAT(std::exchange(match.Errors, {}),
+                testing::UnorderedElementsAre(HasSubstr("is gone and gets no results"),
+                                              HasSubstr("lose their rewards: 2 1"),
+                                              HasSubstr("cannot be uploaded")));
   }
 }
 
@@ -286,11 +296,17 @@ TEST(ConnectionsTest, ASupervisorThatIsBackGetsAllResults) {
   EXPECT_THAT(match.Results, IsEmpty());
   match.Network.SetPlugged("127.0.0.1", true);
   match.Run(5);
+  EXPECT_EQ(match.Results.size(), 1U);
+  match.Network.SetPlugged("127.0.0.1", false);
   match.Strike(Bob);
   match.Strike(Bob);
+  match.Run(15);
+  match.Network.SetPlugged("127.0.0.1", true);
   match.RunUntilExit();
+  EXPECT_EQ(match.ExitCode, 0);
   EXPECT_EQ(match.Results.size(), 3U);
-  EXPECT_THAT(std::exchange(match.Errors, {}), ElementsAre(HasSubstr("until it is back")));
+  EXPECT_THAT(std::exchange(match.Errors, {}),
+              ElementsAre(HasSubstr("until it is back"), HasSubstr("until it is back")));
 }
 
 TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {

@@ -140,13 +140,14 @@ void MatchClock::ArmReadyLimit() {
   m_LimitConfirmReadyStateTime = Time::Now() + GameConfigModel::I().LimitConfirmReadyStateDuration;
 }
 
-void MatchClock::EndMatch() {
+void MatchClock::EndMatch(engine::RoutineHandle results) {
   SetState(MatchTimeState::MatchEnd);
-  m_Owner.StartRoutine(WaitAndQuit(m_QuitDelayTime));
+  m_Owner.StartRoutine(WaitAndQuit(std::move(results)));
 }
 
-Routine MatchClock::WaitAndQuit(float seconds) {
-  co_await engine::Seconds(seconds);
+Routine MatchClock::WaitAndQuit(engine::RoutineHandle results) {
+  co_await engine::Seconds(m_QuitDelayTime);
+  co_await results;
   framework::ZarnFramework::I().ApplicationQuit();
 }
 

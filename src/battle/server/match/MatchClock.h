@@ -23,8 +23,8 @@ namespace battle::server {
 class MatchClock : public engine::Tracked {
  public:
   static constexpr float m_QuitDelayTime = 10;
-  // The server gives up after this many seconds without a ready player, or without permission to
-  // start.
+  // The server gives up after this many seconds without a ready player, without permission to
+  // start, or with results that nobody takes.
   static constexpr float LongestWait = 900;
 
   // In the order in which they are called. If all players have left when the countdown is over, the
@@ -50,13 +50,13 @@ class MatchClock : public engine::Tracked {
   void OnUserRemoved(int32_t userId);
   // Begins the countdown at once; does nothing unless the match is waiting.
   void StartMatch();
-  // The process ends after m_QuitDelayTime.
-  void EndMatch();
+  // The process ends after m_QuitDelayTime, but not before this routine has ended.
+  void EndMatch(engine::RoutineHandle results);
 
  private:
   engine::Routine CountMatchTime();
   engine::Routine CountDown(net::MatchTimeState state, float seconds);
-  engine::Routine WaitAndQuit(float seconds);
+  engine::Routine WaitAndQuit(engine::RoutineHandle results);
   void OnConfirmReadyRequest(const net::EmptyRequest& request, const Player& sender);
   bool CanMatchStart() const;
   void GiveUpWaiting() const;

@@ -49,8 +49,10 @@ void SupervisorLink::Connect() {
         self->OnMatchInformationBroadcast(*information);
       });
   m_GameSupervisorServerManager->SetCallBack<net::GameModeHeadlessBroadcast>(
-      Message::GameModeHeadlessBroadcast,
-      [self](const auto& mode) { self->OnGameModeHeadlessBroadcast(*mode); });
+      Message::GameModeHeadlessBroadcast, [self](const auto& mode) {
+        self->OnAnswer();
+        self->OnGameModeHeadlessBroadcast(*mode);
+      });
   m_GameSupervisorServerManager->SetCallBack<net::MatchStartBroadcast>(
       Message::MatchStartBroadcast,
       [self](const auto& start) { self->OnMatchStartBroadcast(*start); });
@@ -64,13 +66,20 @@ void SupervisorLink::Connect() {
 
 // The request also identifies this server.
 void SupervisorLink::AskForMatch() {
-  m_IsConnected = true;
+  if (!m_IsConnected) return;
+  ++m_OpenQuestions;
   net::MatchInformationRequest request;
   request.RoomId = m_GameId;
   Send(m_GameSupervisorServerManager, Message::MatchInformationRequest, request);
 }
 
+void SupervisorLink::OnAnswer() {
+  if (std::exchange(m_IsMissing, false)) engine::LogMessage(Supervisor() + " is back");
+  if (--m_OpenQuestions == 0) m_Results.clear();
+}
+
 void SupervisorLink::OnConnected() {
+  m_IsConnected = true;
   AskForMatch();
   m_Owner.CallAfter(SecondsUntilMatch, [this] {
     if (m_HasParties && m_Match.m_WorldMap) return;
@@ -84,22 +93,27 @@ void SupervisorLink::OnGone(int channel) {
   if (m_Match.TimeState == net::MatchTimeState::Waiting) {
     return GiveUp(ExitCode::NoSupervisor, Supervisor() + " is gone before the match has begun");
   }
-  engine::LogError("The match goes on, but " + Supervisor() +
-                   " is gone and gets no results until it is back");
+  if (!std::exchange(m_IsMissing, true)) {
+    engine::LogError("The match goes on, but " + Supervisor() +
+                     " is gone and gets no results until it is back");
+  }
   ConnectAgain();
 }
 
+// A supervisor that does not know this server closes the connection at once.
 void SupervisorLink::ConnectAgain() {
-  const auto self = engine::Ref(this);
-  const auto tellAll = [self] {
-    engine::LogMessage(Supervisor() + " is back");
-    self->AskForMatch();
-    for (const int32_t userId : std::exchange(self->m_CompletedUsers, {}))
-      self->TellMatchCompleted(userId);
-    for (const auto& results : std::exchange(self->m_Results, {})) self->SendResults(results);
-  };
-  m_Module->Connect(net::SupervisorChannel, tellAll,
-                    [self] { self->m_Owner.CallAfter(1, [self] { self->ConnectAgain(); }); });
+  m_Owner.CallAfter(1, [this] {
+    m_Module->Connect(net::SupervisorChannel, {this, &SupervisorLink::Repeat},
+                      {this, &SupervisorLink::ConnectAgain});
+  });
+}
+
+void SupervisorLink::Repeat() {
+  m_IsConnected = true;
+  m_OpenQuestions = 0;
+  AskForMatch();
+  for (const int32_t userId : std::exchange(m_CompletedUsers, {})) TellMatchCompleted(userId);
+  for (const auto& results : std::exchange(m_Results, {})) SendResults(results);
 }
 
 void SupervisorLink::StartReports() {
@@ -126,6 +140,15 @@ void SupervisorLink::TellMatchCompleted(int32_t userId) {
 void SupervisorLink::SendResults(const net::UserEndMatchRequest& results) {
   m_Results.push_back(results);
   Send(m_MatchMakingServerManager, net::MatchMaking::MessageId::UserEndMatchRequest, results);
+  AskForMatch();
+}
+
+std::vector<int32_t> SupervisorLink::UsersWithoutResults() const {
+  std::vector<int32_t> userIds;
+  for (const auto& results : m_Results) {
+    for (const auto& result : results.UserEndMatchDataList) userIds.push_back(result->UserId);
+  }
+  return userIds;
 }
 
 void SupervisorLink::Send(Manager manager, net::ZarnUdpRakNetMessageId id,

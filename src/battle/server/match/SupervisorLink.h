@@ -23,7 +23,8 @@ struct MatchData;
 // The connection to the supervisor, which gives this server its match and receives the results.
 // Without it no match begins, and the process ends. If the connection is lost during a match, play
 // continues while the server reconnects. Afterwards it repeats every report that the supervisor may
-// have missed; the supervisor counts each report once.
+// have missed; the supervisor counts each report once. After sending results, the server requests
+// its match again, because the answer shows that the supervisor has taken them.
 class SupervisorLink : public engine::Tracked {
  public:
   static constexpr float SecondsUntilMatch = 30;
@@ -44,14 +45,18 @@ class SupervisorLink : public engine::Tracked {
   void TellReady();
   void TellMatchCompleted(int32_t userId);
   void SendResults(const net::UserEndMatchRequest& results);
+  // The users whose results the supervisor has not taken yet.
+  std::vector<int32_t> UsersWithoutResults() const;
 
  private:
   using Manager = engine::Ref<net::ZarnUdpRakNetBaseClient>;
 
   void OnConnected();
   void AskForMatch();
+  void OnAnswer();
   void OnGone(int channel);
   void ConnectAgain();
+  void Repeat();
   void Report(const framework::FpsTracker::Rates& rates);
   void Send(Manager manager, net::ZarnUdpRakNetMessageId id,
             const net::ZarnIUdpRakNetMessage& record) const;
@@ -65,8 +70,10 @@ class SupervisorLink : public engine::Tracked {
   int32_t m_GameId = 0;
   bool m_IsConnected = false;
   bool m_HasParties = false;
+  bool m_IsMissing = false;  // from a lost connection until the supervisor answers again
+  int m_OpenQuestions = 0;
   std::vector<int32_t> m_CompletedUsers;
-  std::vector<net::UserEndMatchRequest> m_Results;
+  std::vector<net::UserEndMatchRequest> m_Results;  // those that the supervisor may have missed
 };
 
 }  // namespace battle::server

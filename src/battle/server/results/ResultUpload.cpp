@@ -22,7 +22,7 @@ using engine::List;
 using engine::Shared;
 using framework::ZarnBuildMode;
 
-constexpr float SecondsBetweenAttempts = 2;
+constexpr float SecondsBetweenAttempts = 1;
 
 Shared<net::ResultRecord> RecordOf(const PlayerScore& score, const MatchData& match) {
   const DynamicStatistics& tallies = score.Who.Actor->Dynamic();
@@ -135,9 +135,10 @@ engine::Routine ResultUpload::SendMatchResult(float seconds) {
     engine::LogMessage(
         engine::Format("The results are uploaded (status {0})", m_Request->Status()));
   } else {
-    engine::LogError(
-        engine::Format("The results cannot be uploaded to {0}: {1}", call.Address,
-                       m_Request->IsDone() ? m_Request->Error() : "no answer in time"));
+    engine::LogError(engine::Format(
+        "This match counts for nobody's conduct and history, because the results "
+        "cannot be uploaded to {0}: {1}",
+        call.Address, m_Request->IsDone() ? m_Request->Error() : "no answer in time"));
   }
   m_Request = nullptr;
 }
