@@ -206,6 +206,19 @@ TEST_F(BattleConnectionTest, OneWhoseGameStillLoadsAtTheDropCanWalkAsSoonAsItSee
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, BehindALoadingScreenOneLearnsThatTheLineIsGone) {
+  OpenMatch({.Parties = {{&ann}, {&bob}}, .Late = {&ann}, .Configure = EmptyMap});
+  Join(ann);
+  Await(ann, "nothing is loaded", [&] { return Session(ann) != nullptr; });
+  EXPECT_FALSE(ann.Shows("LoadingScreen/Window"));
+  ann.SetPlugged(false);
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.CanTap("LoadingScreen/Window"); }, 15));
+  Picture("connection-lost-loading");
+  ann.SetPlugged(true);
+  AwaitLanding(ann);
+  ExpectToWalk();
+}
+
 TEST_F(BattleConnectionTest, TheResultOutlastsALostConnection) {
   Play(m_Duel);
   Strike(bob, &ann);

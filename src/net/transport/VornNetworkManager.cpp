@@ -20,12 +20,15 @@ void VornNetworkManager::Initialize() {
     event.Add(this, handler);
   };
   watch(m_ClientModule->OnConnectionLost, &VornNetworkManager::Reconnect);
+  watch(m_ClientModule->OnConnectSuccess, &VornNetworkManager::Forget);
+  watch(m_ClientModule->OnConnectFailed, &VornNetworkManager::Forget);
   watch(m_ClientModule->OnDisconnectNotification, &VornNetworkManager::ReportDisconnect);
   watch(m_ClientModule->OnUnattendedConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
 void VornNetworkManager::Reconnect(int channel) {
   if (!IsAutoReconnectEnabled) return;
+  m_Lost.insert(channel);
   m_ClientModule->Connect(channel, MaxReconnectRetryCount, ZarnUdpRakNetConstant::ConnectionTimeOut,
                           nullptr, nullptr);
 }

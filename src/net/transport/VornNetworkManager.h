@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "framework/core/ZarnSingleton.h"
@@ -31,6 +33,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   // Whether a failed attempt to connect this channel is the last one. A lost match is looked for as
   // long as the lobby is, so that the player is told only once that the phone is offline.
   bool IsGivenUp(int channel) const;
+  // Whether a lost connection is being restored.
+  bool IsReconnecting() const { return !m_Lost.empty(); }
 
   // Starts watching for the rest of the process. Call it at each start of the game, because the
   // module's events may have been cleared when a connection was closed.
@@ -40,11 +44,13 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
 
  private:
   void Reconnect(int channel);
+  void Forget(int channel) { m_Lost.erase(channel); }
   void ReportFailure(int channel);
   void ReportLostMatch();
   void ReportDisconnect(int channel);
 
   engine::Ref<ZarnUdpRakNetClientModule> m_ClientModule;
+  std::set<int> m_Lost;  // channels
 };
 
 }  // namespace net

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/transport/VornNetworkManager.h"
 #include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/ads/VornAdsManager.h"
 
@@ -45,6 +46,11 @@ void LoadingScreenController::OnResponseAds(bool isShown, const std::string&) {
   SetIsActiveBackground(false);
   VornAdsManager::I().SetIsActiveBlackPanel(true);
   VornAdsManager::I().TrackImpressionAds();
+}
+
+void LoadingScreenController::OnUpdate() {
+  const auto connections = net::VornNetworkManager::Existing();
+  m_Reconnect->SetActive(connections && connections->IsReconnecting());
 }
 
 void LoadingScreenController::SetFill(float ratio) {

@@ -28,7 +28,9 @@ class LoadingScreenController : public framework::LoadingScreen {
   void SetText(const std::string& text) override;
   void SetActiveLog(bool isActive) override;
 
-  FIELDS(m_FillSlider, m_LogText, m_Background, m_BuildVersion)
+  void OnUpdate() override;
+
+  FIELDS(m_FillSlider, m_LogText, m_Background, m_BuildVersion, m_Reconnect)
 
  private:
   void RequestAds();
@@ -38,6 +40,7 @@ class LoadingScreenController : public framework::LoadingScreen {
   engine::Ref<engine::Label> m_LogText;
   engine::Ref<engine::Object> m_Background;
   engine::Ref<VornLayerBuildVersion> m_BuildVersion;
+  engine::Ref<engine::Object> m_Reconnect;  // the loading screen covers that of the layer
   bool m_IsActiveLoadingScreen = true;
   bool m_IsActiveAds = false;  // has requested an advertisement before
 };
