@@ -21,17 +21,16 @@ void Add(pugi::xml_node& element, const char* attribute, const Value& value) {
 
 }  // namespace
 
-std::vector<std::string> ClientManifest::Merge(const ServerManifest& server) {
+void ClientManifest::Merge(const ServerManifest& server) {
   std::unordered_map<std::string, std::size_t> places;
   for (std::size_t i = 0; i < Files.size(); ++i) places[Files[i].RelativeName()] = i;
   std::vector<bool> isOffered(Files.size());
 
-  std::vector<std::string> withdrawn;
   for (const PatchFile& offer : server.Files) {
-    std::string name = offer.RelativeName();
-    if (offer.State == FileStatus::Max) {
+    const std::string name = offer.RelativeName();
+    if (offer.State == FileStatus::Max || offer.State == FileStatus::Delete) {
       const auto known = places.find(name);
-      if (known != places.end()) isOffered[known->second] = true;
+      if (known != places.end()) isOffered[known->second] = offer.State == FileStatus::Max;
       continue;
     }
     const auto [found, isNew] = places.try_emplace(name, Files.size());
@@ -41,12 +40,7 @@ std::vector<std::string> ClientManifest::Merge(const ServerManifest& server) {
       isOffered.push_back(false);
     }
     PatchFile& file = Files[found->second];
-    isOffered[found->second] = offer.State != FileStatus::Delete;
-    if (offer.State == FileStatus::Delete) {
-      file.Valid = false;
-      withdrawn.push_back(std::move(name));
-      continue;
-    }
+    isOffered[found->second] = true;
     const bool isSame =
         file.Version == offer.Version && file.Byte == offer.Byte && file.Crc == offer.Crc;
     const bool isValid = file.Valid && isSame;
@@ -63,7 +57,6 @@ std::vector<std::string> ClientManifest::Merge(const ServerManifest& server) {
   Files.resize(kept);
   Version = server.Version;
   Valid = std::all_of(Files.begin(), Files.end(), [](const PatchFile& file) { return file.Valid; });
-  return withdrawn;
 }
 
 double ClientManifest::MissingBytes() const {

@@ -19,8 +19,8 @@ struct ClientManifest {
   std::vector<PatchFile> Files;
 
   // Merges the host's manifest: new and changed files become invalid, and unlisted ones are
-  // dropped. Returns the relative names of the files that the host has withdrawn.
-  std::vector<std::string> Merge(const ServerManifest& server);
+  // dropped.
+  void Merge(const ServerManifest& server);
   // Returns the total size of the files that are not valid.
   double MissingBytes() const;
 

@@ -32,7 +32,6 @@ std::string Clean(std::string_view path) {
 }
 
 bool IsBelowFolder(std::string_view path) {
-  if (path.starts_with('/')) return false;
   for (const char c : path) {
     if (c == '\\' || c == ':' || static_cast<unsigned char>(c) < 0x20) return false;
   }

@@ -2,7 +2,9 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <stdexcept>
+#include <vector>
 
 #include "engine/device/Files.h"
 #include "engine/text/Format.h"
@@ -49,17 +51,26 @@ ClientManifest PatchFolder::Compare(const std::string& serverXml) const {
   fs::create_directories(m_Path, error);
 
   ClientManifest client = ReadManifest().value_or(ClientManifest{.Project = server.Project});
-  const std::vector<std::string> withdrawn = client.Merge(server);
+  client.Merge(server);
   // The client manifest is saved before files are deleted, so that a missing file never counts as
   // valid. The host's manifest is saved last, so that an interrupted Startfresh is repeated.
   if (!SaveManifest(client)) throw std::runtime_error("cannot write " + ClientFile());
-  for (const std::string& name : withdrawn) {
-    if (!m_IsCache) fs::remove(fs::path(m_Path) / name, error);
-  }
+  if (!m_IsCache) DeleteAllBut(client);
   if (!engine::ReplaceFile(ServerFile(), serverXml + "\n")) {
     throw std::runtime_error("cannot write " + ServerFile());
   }
   return client;
+}
+
+void PatchFolder::DeleteAllBut(const ClientManifest& manifest) const {
+  std::set<fs::path> named = {ServerFile(), ClientFile()};
+  for (const PatchFile& file : manifest.Files) named.insert(fs::path(m_Path) / file.RelativeName());
+  std::error_code error;
+  std::vector<fs::path> others;
+  for (const auto& entry : fs::recursive_directory_iterator(m_Path, error)) {
+    if (!entry.is_directory() && !named.contains(entry.path())) others.push_back(entry.path());
+  }
+  for (const fs::path& other : others) fs::remove(other, error);
 }
 
 std::optional<ClientManifest> PatchFolder::ReadManifest() const {

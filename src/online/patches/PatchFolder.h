@@ -12,15 +12,15 @@ namespace online {
 class PatchFolder {
  public:
   PatchFolder() = default;
-  // A cache keeps the files that the host has withdrawn.
+  // A cache keeps the files that the host no longer offers.
   explicit PatchFolder(std::string path, bool isCache = false)
       : m_Path(std::move(path)), m_IsCache(isCache) {}
 
   const std::string& Path() const { return m_Path; }
 
-  // Compares the files with the host's manifest, deletes those that the host has withdrawn, and
-  // stores the result. If the manifest is invalid, it throws std::runtime_error and changes
-  // nothing.
+  // Compares the files with the host's manifest, deletes those that it does not offer, because they
+  // would hide newer files of the game, and stores the result. If the manifest is invalid, it
+  // throws std::runtime_error and changes nothing.
   ClientManifest Compare(const std::string& serverXml) const;
   // Returns nothing if the client manifest is missing or invalid.
   std::optional<ClientManifest> ReadManifest() const;
@@ -38,6 +38,7 @@ class PatchFolder {
   void Wipe() const;
 
  private:
+  void DeleteAllBut(const ClientManifest& manifest) const;
   std::string ServerFile() const;
   std::string ClientFile() const;
 

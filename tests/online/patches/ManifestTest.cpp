@@ -37,9 +37,9 @@ TEST(ManifestTest, MergesWhatTheHostOffers) {
             File("", "dropped", "Basic") + File("", "late", "Basic"))));
   for (PatchFile& file : client.Files) file.Valid = file.Name != "late";
 
-  const auto withdrawn = client.Merge(ServerManifest::Read(
+  client.Merge(ServerManifest::Read(
       Offer(File("", "same", "Update") + File("a/", "changed", "Update", 1, 20, 5) +
-            File("a", "old", "Delete") + File("b//c", "new", "Basic", 1, 300) +
+            File("a", "old", "Delete") + File("/b//c", "new", "Basic", 1, 300) +
             File("", "late", "Basic") + File("", "odd", "basic") + File("x", "gone", "Delete"))));
   std::string left;
   for (const PatchFile& file : client.Files) {
@@ -47,7 +47,6 @@ TEST(ManifestTest, MergesWhatTheHostOffers) {
   }
   EXPECT_EQ(left, "same+ a/changed- late- b/c/new- ");
   EXPECT_EQ(client.MissingBytes(), 20 + 10 + 300);
-  EXPECT_EQ(withdrawn, (std::vector<std::string>{"a/old", "x/gone"}));
   EXPECT_FALSE(client.Valid);
 }
 
@@ -56,7 +55,7 @@ TEST(ManifestTest, RefusesWhatCannotBeUsed) {
   EXPECT_EQ(ServerManifest::Read(Offer(good)).Files.size(), 1u);
   for (const std::string& bad :
        {File("..", "x", "Basic"), File("a/../..", "x", "Delete"), File("", "..", "Delete"),
-        File("/etc", "x", "Basic"), File("C:", "x", "Basic"), File("a\\..", "x", "Basic"),
+        File("/..", "x", "Basic"), File("C:", "x", "Basic"), File("a\\..", "x", "Basic"),
         File("", "../x", "Basic"), File("", "", "Delete"), File("", "patcherclient.xml", "Basic"),
         File("", "x", "Basic", -1), std::string("<File Name='x' Version='1' Byte='1' Crc='1'/>"),
         std::string("<File Path='' Name='x' Version='1' Byte='much' Crc='1'/>"),

@@ -194,9 +194,12 @@ TEST_F(ZarnPatcherSystemTest, RepairsAndDeletesItsFilesInEveryMode) {
   m_Host.Offer(m_Host.Put("ui", "shop", "goods") + m_Host.Put("", "map", "roads"));
   for (const CacheMode mode : {CacheMode::Web, CacheMode::Patch, CacheMode::Cache}) {
     Device device(m_Folder, m_Host, mode);
-    EXPECT_EQ(device.Analyze()->DownloadedAmount, 10);
-    const auto info = device.Download();
     const std::string folder = device.Patcher->GetPatchPath();
+    std::filesystem::create_directories(folder + "/old");
+    engine::ReplaceFile(folder + "/old/shop", "of an earlier version");
+    EXPECT_EQ(device.Analyze()->DownloadedAmount, 10);
+    EXPECT_EQ(std::filesystem::exists(folder + "/old/shop"), mode == CacheMode::Cache);
+    const auto info = device.Download();
     engine::ReplaceFile(folder + "/map", "toads");
     m_Host.TakeAsked();
     device.Patcher->StartRoutine(device.Patcher->RecheckAllAsset());
@@ -284,7 +287,7 @@ TEST_F(ZarnPatcherSystemTest, StartsAfreshWhenTheHostSaysSo) {
   m_Host.Offer(map, 1, 1);
   EXPECT_FALSE(device.Analyze()->error);
   EXPECT_FALSE(device.Patcher->NeedUpdate);
-  EXPECT_EQ(Read("old"), "old");
+  EXPECT_EQ(Read("old") + Read("map"), "nonea map");
   m_Host.Offer(map, 2, 1);
   EXPECT_EQ(device.Analyze()->DownloadedAmount, 5);
   EXPECT_EQ(Read("old") + Read("map"), "nonenone");
