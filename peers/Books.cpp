@@ -4,18 +4,33 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/device/Files.h"
+#include "engine/text/Format.h"
+#include "online/servers/ForceUpdateSystem.h"
 
 namespace peer {
 namespace {
 
 using Json = nlohmann::ordered_json;
 
+constexpr const char* WrittenBy = "Version";
+
+std::string PresentVersion() {
+  return engine::ApplicationOptions().Version;
+}
+
 std::runtime_error Damaged(const std::string& file) {
   return std::runtime_error(file +
                             " is damaged and was left as it is. Mend it, or move it away to begin "
                             "with new accounts.");
+}
+
+// Files of the first versions name none.
+bool CanRead(const std::string& version) {
+  const online::ForceUpdateServerConfig present{.EndVersion = PresentVersion()};
+  return version.empty() || present.Fits(version);
 }
 
 // Parses the file and passes its content to the call. Returns false if there is no such file.
@@ -37,14 +52,24 @@ bool ReadFile(const std::string& file, Call call) {
 Books::Books(const std::string& folder) {
   if (folder.empty()) return;
   m_File = folder + "/books.json";
-  const bool isKnown = ReadFile(m_File, [this](const Json& kinds) {
+  std::string version;
+  const bool isKnown = ReadFile(m_File, [&](const Json& kinds) {
+    version = kinds.value(WrittenBy, "");
+    if (!CanRead(version)) return;
     for (const auto& [kind, records] : kinds.get_ref<const Json::object_t&>()) {
+      if (kind == WrittenBy) continue;
       for (const auto& [number, record] : records.get_ref<const Json::object_t&>()) {
         if (!record.is_object()) throw Damaged(m_File);
         m_Texts[kind][std::stoi(number)] = record.dump();
       }
     }
   });
+  if (!CanRead(version)) {
+    throw std::runtime_error(engine::Format(
+        "{0} was written by version {1}, and this is version {2}, which would lose a part of the "
+        "accounts. Start the newer version, or move the file away to begin with new accounts.",
+        m_File, version, PresentVersion()));
+  }
   if (isKnown) return;
   // Reads the files in which earlier versions stored the records.
   for (const auto& [kind, file] :
@@ -85,9 +110,9 @@ bool Books::Write(std::map<std::string, Texts>& changes) {
     }
   };
   exchange();
-  std::string content;
+  std::string content = engine::Format("{{\n\"{0}\": \"{1}\"", WrittenBy, PresentVersion());
   for (const auto& [kind, texts] : m_Texts) {
-    content += (content.empty() ? "{\n\"" : ",\n\"") + kind + "\": {";
+    content += ",\n\"" + kind + "\": {";
     const char* separator = "\n";
     for (const auto& [number, text] : texts) {
       if (text.empty()) continue;

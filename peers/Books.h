@@ -24,7 +24,8 @@ namespace peer {
 class Books {
  public:
   // Reads the records from the folder. Without a folder, they are only kept in memory. Throws if a
-  // file cannot be read, and then leaves it unchanged.
+  // file cannot be read or was written by a newer version of the game, and then leaves it
+  // unchanged.
   explicit Books(const std::string& folder = "");
 
   // Returns all records of a class by their number, for reading.

@@ -1,6 +1,7 @@
 #include "Conduct.h"
 
 #include <algorithm>
+#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "Periods.h"
@@ -8,6 +9,7 @@
 #include "data/tables/ProgressionTables.h"
 #include "engine/core/Time.h"
 #include "engine/http/HttpRequest.h"
+#include "engine/text/Format.h"
 #include "net/protocol/social/ChatRecords.h"
 
 namespace peer {
@@ -73,15 +75,19 @@ void Conduct::FetchResults() {
   }
   if (m_Request || m_Address.empty() || Time::Now() < m_NextFetch) return;
   m_NextFetch = Time::Now() + SecondsBetweenFetches;
-  m_Request = engine::HttpRequest::Send({.Address = m_Address, .TimeoutSeconds = 10});
+  const std::size_t first = m_ResultsRead.value_or(std::numeric_limits<uint32_t>::max());
+  m_Request = engine::HttpRequest::Send(
+      {.Address = engine::Format("{0}?after={1}", m_Address, first), .TimeoutSeconds = 10});
 }
 
 void Conduct::ReadResults(const std::string& text) {
-  const nlohmann::json results = nlohmann::json::parse(text, nullptr, false);
-  if (!results.is_array()) return;
-  const std::size_t first = std::exchange(m_ResultsRead, results.size()).value_or(results.size());
-  for (std::size_t i = first; i < results.size(); ++i) {
-    for (const nlohmann::json& player : results[i]["players"]) {
+  const nlohmann::json answer = nlohmann::json::parse(text, nullptr, false);
+  if (!answer.is_object()) return;
+  const std::size_t count = answer.at("count");
+  // With fewer results than before, the web server has been restarted.
+  m_ResultsRead = count < m_ResultsRead.value_or(0) ? 0 : count;
+  for (const nlohmann::json& result : answer.at("results")) {
+    for (const nlohmann::json& player : result.at("players")) {
       const int32_t userId = player.value("id", 0);
       const bool isCustom = player.value("match_type", 0) == int32_t(net::ZarnMatchType::Custom);
       if (isCustom || !m_Lobby.Profiles().contains(userId)) continue;

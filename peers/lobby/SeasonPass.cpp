@@ -8,6 +8,7 @@
 #include "Periods.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
+#include "engine/reflect/Describe.h"
 #include "framework/core/ZarnClassUtility.h"
 #include "net/protocol/progression/SchoolPassRecords.h"
 
@@ -41,6 +42,31 @@ engine::Shared<Row> OfferOf(int32_t id) {
     if (row->Id == id) return row;
   }
   throw Refusal{Refusal::NotClaimable};
+}
+
+// The points that each level has required, in rising order, when the lobby last ran.
+struct PassLevels {
+  static constexpr const char* KeptAs = "PassLevels";
+
+  std::vector<int32_t> Points;
+  FIELDS(Points)
+};
+REGISTER_RECORD(PassLevels);
+
+std::vector<int32_t> PointsOfLevels() {
+  std::vector<int32_t> points;
+  for (const auto& row : RowsOfSeason<data::SchoolPassDetail>()) points.push_back(row->Xp);
+  std::ranges::sort(points);
+  return points;
+}
+
+// Returns as many points as it takes to keep the level, and the share of the way to the next one.
+int32_t Convert(int32_t points, const std::vector<int32_t>& from, const std::vector<int32_t>& to) {
+  const auto next = std::size_t(std::ranges::upper_bound(from, points) - from.begin());
+  if (next == 0) return points;
+  if (next >= from.size() || next >= to.size()) return to[std::min(next, to.size()) - 1];
+  const double share = double(points - from[next - 1]) / (from[next] - from[next - 1]);
+  return to[next - 1] + int32_t(share * (to[next] - to[next - 1]));
 }
 
 int32_t LevelOf(const Profile& profile) {
@@ -82,9 +108,32 @@ class SeasonPass : public LobbyFeature {
     Serve(Ids::SchoolPassBuyBoosterRequest, &SeasonPass::BuyBoost);
   }
 
-  void Start() override { m_Lobby.Get<Periods>().OnTerm.Add(this, &SeasonPass::BeginTerm); }
+  void Start() override {
+    m_Lobby.Get<Periods>().OnTerm.Add(this, &SeasonPass::BeginTerm);
+    KeepLevels();
+  }
 
  private:
+  // New tables take no level that somebody has reached. In accounts from before this was kept, only
+  // the claimed rewards tell the level.
+  void KeepLevels() const {
+    const std::vector<int32_t> points = PointsOfLevels();
+    if (points.empty()) return;
+    const std::vector<int32_t> before =
+        std::exchange(m_Lobby.GetBooks().Edit<PassLevels>().Points, points);
+    if (before == points) return;
+    for (const auto& [userId, known] : m_Lobby.Profiles()) {
+      Profile& profile = m_Lobby.ProfileOf(userId);
+      profile.PassExp = Convert(profile.PassExp, before, points);
+      for (const auto* claims : {&profile.Pass.FreeClaims, &profile.Pass.PremiumClaims}) {
+        for (const int32_t level : *claims) {
+          const auto row = std::clamp<std::size_t>(level, 1, points.size()) - 1;
+          profile.PassExp = std::max(profile.PassExp, points[row]);
+        }
+      }
+    }
+  }
+
   static void BeginTerm(Turn& turn) {
     for (const auto& row : RowsOfSeason<data::SchoolPassDetail>()) {
       const auto state = Describe(turn.Account, row->Level);

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "engine/device/Files.h"
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Enum.h"
 #include "engine/text/Format.h"
@@ -309,6 +310,30 @@ class Checker {
 
 std::string FindBrokenLinks(const std::map<std::string, std::string>& published) {
   return Checker(published).FindProblems();
+}
+
+std::string FindChangeWithinTerm(const std::map<std::string, std::string>& published,
+                                 const std::string& folder) {
+  const auto isSame = [&](const char* table, const auto& partOf) {
+    const auto read = [&](const auto& textOf) {
+      const std::string version = Json::parse(textOf("version.json")).at(table);
+      return partOf(Json::parse(textOf(Format("{0}/en/{1}.json", version, table))));
+    };
+    return read([&](const std::string& file) { return published.at(file); }) ==
+           read([&](const std::string& file) {
+             return engine::ReadWholeFile(folder + "/" + file).value_or("");
+           });
+  };
+  if (!engine::ReadWholeFile(folder + "/version.json")) return "";
+  const auto startOfTerm = [](const Json& seasons) {
+    const auto isActive = [](const Json& row) { return row.value("is_active", false); };
+    const auto present = std::ranges::find_if(seasons, isActive);
+    return present == seasons.end() ? Json() : present->at("start_date");
+  };
+  const bool isSameTerm = isSame("GameSeason", startOfTerm);
+  if (!isSameTerm || isSame("SchoolPassDetail", [](const Json& rows) { return rows; })) return "";
+  return "SchoolPassDetail has changed. It can only change with the first tables of a new term, "
+         "because players would lose levels of the school pass.\n";
 }
 
 }  // namespace peer

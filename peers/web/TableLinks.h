@@ -9,5 +9,10 @@ namespace peer {
 // negative prices and chances, and lists from which nothing can be drawn because all their weights
 // are 0. Returns a line for each problem.
 std::string FindBrokenLinks(const std::map<std::string, std::string>& published);
+// Compares them with those that a folder already contains. Players keep the points of the school
+// pass for a whole term, so what a level requires and gives cannot change meanwhile. Returns the
+// problem, or an empty text.
+std::string FindChangeWithinTerm(const std::map<std::string, std::string>& published,
+                                 const std::string& folder);
 
 }  // namespace peer

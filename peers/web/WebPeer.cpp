@@ -41,9 +41,10 @@ class WebPeer::Server {
     m_Server.Post("/v1/game/result", [this](const Request& request, Response& answer) {
       TakeResult(request, answer);
     });
-    m_Server.Get("/v1/game/result", [this](const Request&, Response& answer) {
-      const std::lock_guard guard(m_Lock);
-      answer.set_content(nlohmann::json(m_Results).dump(), "application/json");
+    m_Server.Get("/v1/game/result", [this](const Request& request, Response& answer) {
+      const bool isPart = request.has_param("after");
+      const auto first = isPart ? std::stoull(request.get_param_value("after")) : 0;
+      answer.set_content(DescribeResults(first), "application/json");
     });
     // Simulates errors: curl '127.0.0.1:7080/trouble?path=/masterdata&status=503'
     m_Server.Get("/trouble", [this](const Request& request, Response&) {
@@ -92,11 +93,9 @@ class WebPeer::Server {
     const std::lock_guard guard(m_Lock);
     m_Trouble = std::move(trouble);
   }
-  std::vector<std::string> Results() {
+  std::vector<std::string> Results() const {
     const std::lock_guard guard(m_Lock);
-    std::vector<std::string> texts;
-    for (const nlohmann::json& result : m_Results) texts.push_back(result.dump());
-    return texts;
+    return m_Results;
   }
 
  private:
@@ -131,13 +130,22 @@ class WebPeer::Server {
       answer.status = 403;
       return;
     }
-    nlohmann::json result = nlohmann::json::parse(request.body, nullptr, false);
+    const nlohmann::json result = nlohmann::json::parse(request.body, nullptr, false);
     if (!result.is_object() || !result.contains("players")) {
       answer.status = 400;
       return;
     }
     const std::lock_guard guard(m_Lock);
-    m_Results.push_back(std::move(result));
+    m_Results.push_back(result.dump());
+  }
+  // The number of all results, and those after the given number.
+  std::string DescribeResults(std::size_t first) const {
+    const std::lock_guard guard(m_Lock);
+    std::string text = "{\"count\":" + std::to_string(m_Results.size()) + ",\"results\":[";
+    for (std::size_t i = first; i < m_Results.size(); ++i) {
+      text += (i > first ? "," : "") + m_Results[i];
+    }
+    return text + "]}";
   }
 
   std::optional<std::string> Find(const std::string& path) {
@@ -200,7 +208,7 @@ class WebPeer::Server {
   std::thread m_Thread;
   mutable std::mutex m_Lock;
   Trouble m_Trouble;
-  std::vector<nlohmann::json> m_Results;  // the results of matches, in the order of their arrival
+  std::vector<std::string> m_Results;  // the results of matches, in the order of their arrival
   std::map<std::string, std::string> m_Published;  // tables, by their address
 };
 

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <limits>
 #include <list>
+#include <nlohmann/json.hpp>
 #include <thread>
 
 #include "../../peers/lobby/Belongings.h"
@@ -724,6 +725,53 @@ TEST_F(GameServersTest, ChangeTwoAccountsTogetherOrNotAtAll) {
   Restart();
   lobby = &m_Servers->Lobby();
   EXPECT_EQ(balances(), std::pair(40, 60));
+}
+
+TEST_F(GameServersTest, KeepLevelsOfTheSchoolPassWhenTheTablesChange) {
+  Restart();
+  {
+    const engine::Application::Scope scope(m_Servers->Application());
+    m_Servers->Lobby().ProfileOf(1);
+    m_Servers->Lobby().GetBooks().Save();
+  }
+  nlohmann::json earlier = nlohmann::json::array();
+  for (int points = 0; points < 200; points += 10) earlier.push_back(points);
+  struct Case {
+    nlohmann::json Levels;
+    int Before;
+    std::vector<int> Claims;
+    int After;
+  };
+  // Now, level 16 requires 42,000 points, level 17 47,600, and level 20 66,500.
+  for (const auto& [levels, before, claims, after] :
+       {Case{earlier, 150, {}, 42'000}, Case{earlier, 155, {}, 44'800},
+        Case{earlier, 1000, {}, 66'500}, Case{nullptr, 2600, {1, 16}, 42'000},
+        Case{nullptr, 2600, {1}, 2600}}) {
+    const std::string file = m_Folder + "/books.json";
+    auto books = nlohmann::json::parse(*engine::ReadWholeFile(file));
+    books.erase("PassLevels");
+    if (!levels.is_null()) books["PassLevels"]["0"]["Points"] = levels;
+    books["Profiles"]["1"]["PassExp"] = before;
+    books["Profiles"]["1"]["Pass"]["FreeClaims"] = claims;
+    engine::ReplaceFile(file, books.dump());
+    for (int start = 0; start < 2; ++start) {
+      Restart();
+      EXPECT_EQ(m_Servers->Lobby().Read(1).PassExp, after) << before;
+      Step();
+    }
+  }
+}
+
+TEST_F(GameServersTest, LeaveTheFileOfANewerVersionAsItIs) {
+  const std::string text = R"({"Version": "99.0", "Profiles": {"1": {"Wings": 2}}})";
+  engine::ReplaceFile(m_Folder + "/books.json", text);
+  try {
+    Restart();
+    FAIL() << "it was accepted";
+  } catch (const std::exception& error) {
+    EXPECT_THAT(error.what(), HasSubstr("was written by version 99.0, and this is version 1."));
+  }
+  EXPECT_EQ(engine::ReadWholeFile(m_Folder + "/books.json"), text);
 }
 
 TEST_F(GameServersTest, LeaveADamagedFileAsItIs) {

@@ -177,13 +177,40 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
   }
 }
 
+TEST_F(WebPeerTest, TheSchoolPassOnlyChangesWithTheTerm) {
+  const std::string tables = m_Folder + "/content/MasterData", published = m_Folder + "/published";
+  std::filesystem::create_directories(m_Folder + "/content");
+  std::filesystem::copy("content/MasterData", tables, std::filesystem::copy_options::recursive);
+  const auto before = PublishMasterData(tables);
+  EXPECT_EQ(FindChangeWithinTerm(before, published), "");
+  for (const auto& [file, text] : before) Write("published/" + file, text);
+  const auto edit = [&](const std::string& file, const std::string& from, const std::string& to) {
+    const std::string text = *engine::ReadWholeFile(m_Folder + "/" + file);
+    Write(file, std::regex_replace(text, std::regex(from), to));
+  };
+  edit("content/MasterData/Package.json", "\"price\": [0-9]+", "\"price\": 7");
+  EXPECT_EQ(FindChangeWithinTerm(PublishMasterData(tables), published), "");
+  edit("content/MasterData/SchoolPassDetail.json", "\"xp\": 350,", "\"xp\": 351,");
+  EXPECT_THAT(FindChangeWithinTerm(PublishMasterData(tables), published),
+              testing::StartsWith("SchoolPassDetail has changed"));
+
+  const std::string version = nlohmann::json::parse(before.at("version.json"))["GameSeason"];
+  edit("published/" + version + "/en/GameSeason.json", "\"start_date\":\"20",
+       "\"start_date\":\"19");
+  EXPECT_EQ(FindChangeWithinTerm(PublishMasterData(tables), published), "");
+}
+
 TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {
   const auto send = [&](const std::string& body) {
     return Ask({"/v1/game/result", engine::HttpMethod::Post, {}, body})->Status();
   };
   EXPECT_EQ(send(R"({"players": [{"id": 7}]})"), 200);
   EXPECT_EQ(send("players"), 400);
-  EXPECT_EQ(Ask({"/v1/game/result"})->Bytes(), R"([{"players":[{"id":7}]}])");
+  EXPECT_EQ(send(R"({"players": []})"), 200);
+  EXPECT_EQ(Ask({"/v1/game/result"})->Bytes(),
+            R"({"count":2,"results":[{"players":[{"id":7}]},{"players":[]}]})");
+  EXPECT_EQ(Ask({"/v1/game/result?after=1"})->Bytes(), R"({"count":2,"results":[{"players":[]}]})");
+  EXPECT_EQ(Ask({"/v1/game/result?after=9"})->Bytes(), R"({"count":2,"results":[]})");
 }
 
 TEST_F(WebPeerTest, APortAtAnotherAddressOfTheMachineIsNotTheBattleServers) {

@@ -11,8 +11,9 @@ int main(int count, char** arguments) {
   if (count < 2 || count > 3 || arguments[1][0] == '-') {
     std::fputs(
         "Usage: royale_tables TARGET [SOURCE]\n"
-        "Writes all tables into the folder TARGET, for a web server. SOURCE contains the edited "
-        "ones;\nthe default is content/MasterData.\n",
+        "Writes all tables into the folder TARGET, for a web server, beside the earlier ones "
+        "there. "
+        "SOURCE\ncontains the edited ones; the default is content/MasterData.\n",
         stderr);
     return 2;
   }
@@ -21,9 +22,9 @@ int main(int count, char** arguments) {
       count > 2 ? arguments[2] : engine::InstallationFolder() + "/content/MasterData";
   try {
     const auto tables = peer::PublishMasterData(source);
-    if (const std::string problems = peer::FindBrokenLinks(tables); !problems.empty()) {
-      throw std::runtime_error(problems + "Nothing has been written.");
-    }
+    const std::string problems =
+        peer::FindBrokenLinks(tables) + peer::FindChangeWithinTerm(tables, target);
+    if (!problems.empty()) throw std::runtime_error(problems + "Nothing has been written.");
     for (const auto& [address, text] : tables) {
       std::filesystem::create_directories((target / address).parent_path());
       if (!engine::ReplaceFile(target / address, text))
