@@ -77,7 +77,7 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   SetDate("2027-03-10 23:59:50");
   ann.Wait(5);
   EXPECT_FALSE(ann.Shows("VornLayerDailyLogin"));
-  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("NewUserPanel"); }, 15)) << ann.Log;
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("NewUserPanel"); })) << ann.Log;
   TapDay(ann, 2);
   ann.Wait(1);
   EXPECT_EQ(coins(), 700);
