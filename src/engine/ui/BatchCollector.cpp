@@ -1,6 +1,7 @@
 #include "engine/ui/BatchCollector.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/graphics/PictureStack.h"
 #include "engine/text/GlyphAtlas.h"
@@ -26,6 +27,10 @@ Rect BoundsOf(std::span<const CanvasVertex> vertices) {
   return {low, high - low};
 }
 
+bool IsFinite(const CanvasVertex& vertex) {
+  return std::isfinite(vertex.Position.x) && std::isfinite(vertex.Position.y);
+}
+
 bool Contains(const Rect& outer, const Rect& inner) {
   return inner.x >= outer.x && inner.y >= outer.y && inner.Max().x <= outer.Max().x &&
          inner.Max().y <= outer.Max().y;
@@ -44,6 +49,7 @@ void BatchCollector::Add(CanvasBatch kind, std::span<const CanvasVertex> vertice
   if (corners.empty()) return;
   const auto [low, high] = std::ranges::minmax(corners);
   vertices = vertices.subspan(low, high - low + 1);
+  if (!std::ranges::all_of(vertices, IsFinite)) return;
   Rect area = BoundsOf(vertices);
   if (kind.IsClipped) {
     const Rect seen = Intersect(area, kind.Clip);

@@ -1,5 +1,7 @@
 #include "framework/layers/ZarnLayerSystem.h"
 
+#include <malloc.h>
+
 #include "engine/content/Assets.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -113,6 +115,9 @@ Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool 
 
   const engine::RoutineHandle start = StartRoutine(layer->Initialize());
   co_await start;
+#ifdef __GLIBC__
+  malloc_trim(0);  // without this, the process keeps all the memory that a match has needed
+#endif
   if (!layer) co_return;
   m_HasChanged = !engine::RoutineRunner::ErrorOf(start);
   if (callback) callback(layer);

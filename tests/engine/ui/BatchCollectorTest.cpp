@@ -54,6 +54,9 @@ TEST(BatchCollectorTest, WhatCoversNothingJoinsAnEarlierBatch) {
       << "only the visible part counts";
   EXPECT_EQ(Arrange({{left, 0}, {right, 0, all}, {left, 0, right}}), Numbers({{0, 1}}))
       << "within its clip, or outside of it";
+  const float none = std::numeric_limits<float>::quiet_NaN();
+  EXPECT_EQ(Arrange({{left, 0}, {{none, 0, 100, 100}, 0}, {{0, 0, 100, none}, 1}, {right, 1}}),
+            Numbers({{0}, {3}}));
 }
 
 }  // namespace
