@@ -66,7 +66,7 @@ PlayerSide::PlayerSide(MatchSession& session)
   session.Entry.OnRejoined.Add(this, &PlayerSide::UpdateGame);
   session.OnLoggedIn.Add(this, &PlayerSide::OnLoggedIn);
   session.Party.OnClickChangeTargetMember.Add(this, &PlayerSide::OnClickChangeTargetMember);
-  session.OnFrame.Add(&Inventory, &battle::client::OwnInventory::Update);
+  session.OnFrame.Add(&Items, &ItemsHud::Update);
   session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
   session.Result.Materials = Inventory.BackpackMaterialList;
   Items.Connect(session.Controls, session.Notices, session.Map, session.Characters,

@@ -377,6 +377,7 @@ TEST_F(QuickTapsTest, EachBuysTakesOrUsesSomethingHoweverQuickTheFingerIs) {
     for (const char* slot : {"QuickSlot1", "QuickSlot2", "QuickSlot3"})
       slots.push_back(MiddleOf(*ann.Find(slot)));
     tapEach(slots, interval);
+    ann.Wait(4 * delay);  // Each waits for the answer to the one before.
     EXPECT_EQ(CountOf(ann, Milk), 2);
     EXPECT_EQ(CountOf(ann, Curry) + CountOf(ann, SportsDrink), 0);
     ann.Wait(15);

@@ -41,6 +41,8 @@ void ServerMatch::Update(float seconds) {
   Inventories.CoolDown(seconds);
   Links.Update(seconds);
   Actions.Update(seconds);
+  Skills.AnnounceEndsOfCharges();
+  Shops.Update();
   Drop.Update();
   Ranking.Update();
   Supervisor.TrackFrame(seconds);

@@ -28,6 +28,7 @@
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "ui/hud/controls/VornLayerInteract.h"
 #include "ui/hud/items/NearbyButtons.h"
 #include "ui/hud/items/VornInventory.h"
 #include "ui/hud/items/VornLayerDropList.h"
@@ -74,6 +75,10 @@ void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map,
   OnToast.Add(&notices, &NoticesHud::Toast);
   OnChatLog.Add(&notices, &NoticesHud::OnChatLog);
   OnInteraction.Add(&controls, &ControlsHud::StandStill);
+  m_Requests.IsBusy = [&controls] {
+    const auto countdown = controls.LayerInteract();
+    return countdown && countdown->IsCounting();
+  };
   controls.OnBackpackClick.Add(this, &ItemsHud::OpenBackpack);
   characters.OnFollowed.Add(this, &ItemsHud::Follow);
   replay.OnWornChanged.Add(&map, &MapHud::SetActiveRelicIndicator);
@@ -87,6 +92,11 @@ void ItemsHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerSearchItem", Hidden, *this, &ItemsHud::BindSearchButton);
   screens.Add("BattleGround/VornLayerQuickSlot", Hidden, *this, &ItemsHud::BindQuickSlots);
   screens.Add("BattleGround/VornLayerInventory", Hidden, *this, &ItemsHud::BindBackpack);
+}
+
+void ItemsHud::Update() {
+  m_Inventory.Update();
+  m_Requests.Update();
 }
 
 void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {

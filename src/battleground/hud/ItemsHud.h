@@ -57,6 +57,7 @@ class ItemsHud : public engine::Tracked {
   void Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map, MatchCharacters& characters,
                InventoryReplay& replay);
   void AddScreens(framework::ScreenSet& screens);
+  void Update();  // once a frame
   // Loot is picked up only by a tap, whatever the player's settings are, and the list stays open.
   void LootByHand();
   void OpenBackpack();

@@ -155,7 +155,7 @@ void OfflineSession::ShowPing(net::ZarnPingType type, engine::Shared<net::Positi
 
 void OfflineSession::Update() {
   Clock.Update();
-  Inventory.Update();
+  Items.Update();
 }
 
 Routine OfflineSession::Shutdown(std::unique_ptr<OfflineSession> session) {

@@ -119,7 +119,9 @@ TEST_F(LyingClientTest, InvalidRequestsDoNotChangeTheMatch) {
       {"a pick-up out of thin air", from(Ann, gift)},
       {"using a slot out of range", from(Ann, Use(-1))},
       {"dropping a slot out of range", from(Ann, Drop(200, 1))},
-      {"dropping from a list that is none", from(Ann, Drop(0, 1, InventorySource::Shop))},
+      {"dropping from a list that is none", from(Ann, Drop(0, 1, Milk, InventorySource::Shop))},
+      {"dropping an item that has moved", from(Ann, Drop(0, 1, Whistle))},
+      {"dropping a weapon that was replaced", from(Ann, DropWorn(EquipmentSubType::Weapon, Bow))},
       {"dropping when dead", from(Fay, Drop(0, 1))},
       {"dropping from the ground", from(Bob, Drop(0, 1))},
       {"sorting as an observer", from(Eve, net::SortItemRequest())},
@@ -209,7 +211,7 @@ TEST(GarbledRequestTest, CreatesNeitherMoneyNorItems) {
   const std::vector<uint8_t> requests[] = {
       PacketOf(Use(0)),
       PacketOf(Drop(0, 1)),
-      PacketOf(Drop(uint8_t(EquipmentSubType::UpperBody), 0, InventorySource::Equipment)),
+      PacketOf(DropWorn(EquipmentSubType::UpperBody, OldShirt)),
       PacketOf(Move(InventorySource::Backpack, 0, InventorySource::Material)),
       PacketOf(Buy(SnackStand, Milk, ItemGroupType::Item)),
       PacketOf(

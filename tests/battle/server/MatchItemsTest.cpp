@@ -87,7 +87,7 @@ TEST_F(MatchItemsTest, TheWeaponDecidesClassAndBackpackOfItsHolderAlone) {
   EXPECT_THAT(m_Dropped, ElementsAre(Pair(CartWeapon, 1), Pair(Milk, 1), Pair(Milk, 5)));
   EXPECT_THAT(Worn(), ElementsAre(Foil));
 
-  Ask(Drop(uint8_t(EquipmentSubType::Weapon), 0, InventorySource::Equipment));
+  Ask(DropWorn(EquipmentSubType::Weapon, Foil));
   EXPECT_THAT(Worn(), IsEmpty());
   EXPECT_EQ(m_Match.Client(Bob).Received<net::ChangeClassBroadcast>().back().WeaponId, Ruler);
 }
@@ -210,6 +210,32 @@ TEST_F(MatchItemsTest, APurchaseForAnOccupiedSlotIsDeliveredOnce) {
   EXPECT_THAT(Worn(), ElementsAre(Shirt));
   EXPECT_THAT(m_Dropped, IsEmpty());
   EXPECT_EQ(Money(), 100 - 80 + 10);
+}
+
+TEST_F(MatchItemsTest, WhoeverCanNoLongerDecideAtTheShopGetsWhatHeHasPaidFor) {
+  DynamicStatistics& state = m_Match.Actor(Ann).Dynamic();
+  const std::pair<const char*, std::function<void()>> troubles[] = {
+      {"a push", [&] { m_Match.Place(Ann, 60, 50); }},
+      {"a stun", [&] { state.IsStun = true; }},
+      {"a lost connection", [&] { m_Ann.Disconnect(); }},
+      {"a fall", [&] { m_Match.Strike(Ann); }}};
+  for (const auto& [name, begin] : troubles) {
+    SCOPED_TRACE(name);
+    m_Match.Place(Ann, 50, 50);
+    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound, {50, 50});
+    state.IsStun = false;
+    if (!m_Ann.IsConnected()) m_Match.Join(Ann);
+    Give(OldShirt, ItemGroupType::Equipment);
+    Give(-1, ItemGroupType::Currency, 80);
+    EXPECT_EQ(
+        Purchase(Buy(LostAndFound, Shirt, ItemGroupType::Equipment, TransactionState::BuyAndEquip)),
+        PurchaseState::CompletedWithKeepItem);
+    m_Match.Run(1);
+    EXPECT_THAT(Worn(), ElementsAre(OldShirt));
+    begin();
+    m_Match.Run(0.1);
+    EXPECT_THAT(Worn(), ElementsAre(Shirt));
+  }
 }
 
 }  // namespace

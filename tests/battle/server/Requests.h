@@ -20,13 +20,18 @@ inline net::UseItemRequest Use(int32_t slotId, int32_t targetId = -1) {
   return request;
 }
 
-inline net::DropItemRequest Drop(uint8_t slotId, uint8_t quantity,
+inline net::DropItemRequest Drop(uint8_t slotId, uint8_t quantity, int32_t itemId = Milk,
                                  net::InventorySource source = net::InventorySource::Backpack) {
   net::DropItemRequest request;
+  request.ItemId = uint16_t(itemId);
   request.InventorySource = source;
   request.SlotId = slotId;
   request.Quantity = quantity;
   return request;
+}
+
+inline net::DropItemRequest DropWorn(net::EquipmentSubType place, int32_t itemId) {
+  return Drop(uint8_t(place), 0, itemId, net::InventorySource::Equipment);
 }
 
 inline net::MoveItemRequest Move(net::InventorySource from, int32_t slotId,

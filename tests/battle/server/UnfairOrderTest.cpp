@@ -92,7 +92,7 @@ TEST_F(UnfairOrderTest, AnotherWeaponMakesNothingReadySooner) {
       {"dropping the weapon and picking it up",
        [&](int) {
          m_Ann.Send(
-             Drop(uint8_t(net::EquipmentSubType::Weapon), 0, net::InventorySource::Equipment));
+             DropWorn(net::EquipmentSubType::Weapon, m_Match.Actor(Ann).UserDetail->WeaponId));
          LootAll(framework::ObjectType::Equipment);
        }},
       {"swapping two weapons", [&](int round) {
@@ -326,6 +326,28 @@ TEST_F(UnfairOrderTest, NobodyWalksOnWithACharge) {
     m_Ann.Forget();
     m_Ann.Attack(-1, 4);
     EXPECT_EQ(m_Ann.Await<net::SkillCommandBroadcast>().ChargeRatio->PhysicalAttackChargeRatio, 0);
+  }
+}
+
+TEST_F(UnfairOrderTest, EachAnnouncedChargeEndsWithAnAnnouncement) {
+  using Message = net::Gameplay::MessageId;
+  m_Match.Place(Bob, 52, 50);
+  net::SkillCommandRequest paperPlane;
+  paperPlane.SkillId = 504;
+  for (int frames = 0; frames < 4; ++frames) {
+    SCOPED_TRACE(frames);
+    m_Match.Run(15);
+    m_Match.Client(Bob).Forget();
+    m_Ann.Send(GameplayId(Message::SkillChargeRequest), paperPlane);
+    m_Match.Run(frames * Match::Frame);
+    CombatSystem::I().PerformApplyStatus(
+        {.Caster = &m_Match.Actor(Bob), .Target = &m_Match.Actor(Ann)},
+        VornSkillManager::GetSkillData(2504)->SkillLevelList[0]->SkillEffects.Items());
+    m_Match.Run(0.2);
+    const auto count = [&](auto message) {
+      return m_Match.Client(Bob).Received<net::SkillCommandBroadcast>(GameplayId(message)).size();
+    };
+    EXPECT_EQ(count(Message::SkillCancleChargeBroadcast), count(Message::SkillChargeBroadcast));
   }
 }
 

@@ -14,15 +14,12 @@
 #include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/SkillTables.h"
-#include "engine/core/Time.h"
 #include "engine/math/Vector2.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 
 namespace battle::client {
 namespace {
-
-constexpr double SecondsToAnswer = 0.5;
 
 bool Revives(const data::Item& item) {
   return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
@@ -60,11 +57,12 @@ void ItemRequests::OnInventoryUseItem(Slot item) {
   if (VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) return;
   const auto row = InventoryHelper::GetItem(item->ItemId);
   if (!row) return;
+  // It cools down after its first use.
+  const auto usesItem = [&](const Request& other) { return other.IsUse && other.Item == item; };
+  if (std::ranges::any_of(m_Requests, usesItem)) return;
 
   net::UseItemRequest request;
   request.Source = item->Source;
-  request.SlotId = FutureSlotOf(item);
-  if (request.SlotId < 0) return;
   if (Revives(*row)) {
     const ActorRef mate = FindNearestActorOnIncapacitated(*self);
     if (!mate) {
@@ -73,39 +71,21 @@ void ItemRequests::OnInventoryUseItem(Slot item) {
     }
     request.TargetUid = mate->UID();
   }
-  if (row->DelayTime > 0) {
-    OnTimedUse();
-  } else {
-    NoteUse(item);
-  }
-  PlayerCommands::Current()->UseItem(request);
   OnUse(item);
-}
-
-int32_t ItemRequests::FutureSlotOf(const Slot& item) {
-  if (!m_Inventory.BackpackItemList.Contains(item)) return -1;
-  std::erase_if(m_Leaving, [this](const Leaving& each) {
-    return each.Until < engine::Time::UnscaledNow() ||
-           !m_Inventory.BackpackItemList.Contains(each.Item);
-  });
-  if (std::ranges::find(m_Leaving, item, &Leaving::Item) != m_Leaving.end()) return -1;
-  return item->SlotId - int32_t(std::ranges::count_if(m_Leaving, [&](const Leaving& each) {
-           return each.Item->SlotId < item->SlotId;
-         }));
-}
-
-void ItemRequests::NoteUse(const Slot& item) {
-  if (item->Quantity <= 1)
-    m_Leaving.push_back({item, engine::Time::UnscaledNow() + SecondsToAnswer});
+  Add({item, true, [=, this, takesTime = row->DelayTime > 0]() mutable {
+         if (takesTime) OnTimedUse();
+         request.SlotId = item->SlotId;
+         PlayerCommands::Current()->UseItem(request);
+       }});
 }
 
 void ItemRequests::OnInventoryEquipItem(Slot item) {
-  net::EquipItemRequest request;
-  request.Source = item->Source;
-  request.SlotId = FutureSlotOf(item);
-  if (request.SlotId < 0) return;
-  NoteUse(item);
-  PlayerCommands::Current()->EquipItem(request);
+  Add({item, false, [item] {
+         net::EquipItemRequest request;
+         request.Source = item->Source;
+         request.SlotId = item->SlotId;
+         PlayerCommands::Current()->EquipItem(request);
+       }});
 }
 
 void ItemRequests::OnInventoryUnEquipItem(Slot item) {
@@ -117,33 +97,66 @@ void ItemRequests::OnInventoryUnEquipItem(Slot item) {
 }
 
 void ItemRequests::OnInventoryDropItem(Slot item, int quantity) {
-  const bool fitsTheWire = std::in_range<uint8_t>(item->SlotId) &&
-                           std::in_range<uint8_t>(quantity) &&
-                           std::in_range<uint16_t>(item->ItemId);
-  if (!fitsTheWire) return;
-  net::DropItemRequest request;
-  request.InventorySource = item->Source;
-  request.ItemGroupType = item->ItemType;
-  request.ItemId = uint16_t(item->ItemId);
-  request.SlotId = uint8_t(item->SlotId);
-  request.Quantity = uint8_t(quantity);
-  PlayerCommands::Current()->DropItem(request);
+  const auto drop = [item, quantity] {
+    const bool fitsTheWire = std::in_range<uint8_t>(item->SlotId) &&
+                             std::in_range<uint8_t>(quantity) &&
+                             std::in_range<uint16_t>(item->ItemId);
+    if (!fitsTheWire) return;
+    net::DropItemRequest request;
+    request.InventorySource = item->Source;
+    request.ItemGroupType = item->ItemType;
+    request.ItemId = uint16_t(item->ItemId);
+    request.SlotId = uint8_t(item->SlotId);
+    request.Quantity = uint8_t(quantity);
+    PlayerCommands::Current()->DropItem(request);
+  };
+  if (item->Source == net::InventorySource::Equipment) return drop();
+  Add({item, false, drop});
 }
 
 void ItemRequests::OnInventoryMoveItem(Slot item) {
-  using enum net::InventorySource;
-  net::MoveItemRequest request;
-  request.Source = item->Source == Backpack ? Cart : Backpack;
-  request.Item = item;
-  PlayerCommands::Current()->MoveItem(request);
+  Add({item, false, [item] {
+         using enum net::InventorySource;
+         net::MoveItemRequest request;
+         request.Source = item->Source == Backpack ? Cart : Backpack;
+         request.Item = item;
+         PlayerCommands::Current()->MoveItem(request);
+       }});
 }
 
 void ItemRequests::OnInventorySortItem(int first, int second) {
+  const auto& backpack = m_Inventory.BackpackItemList;
+  Add({backpack[first], false, [this, item = backpack[first], other = backpack[second]] {
+         if (m_Inventory.Holds(other)) Swap(item->SlotId, other->SlotId);
+       }});
+}
+
+void ItemRequests::Swap(int first, int second) {
   net::SortItemRequest request;
   request.SlotID1 = first;
   request.SlotID2 = second;
   m_Inventory.ExpectSwap(first, second);
   PlayerCommands::Current()->SortItem(request);
+}
+
+void ItemRequests::Add(Request request) {
+  m_Requests.push_back(std::move(request));
+  Update();
+}
+
+void ItemRequests::Update() {
+  while (!m_Requests.empty() && !m_Inventory.IsSwapping() && !IsBusy()) {
+    if (std::exchange(m_IsFirstSent, false)) m_Requests.pop_front();
+    if (m_Requests.empty()) return;
+    m_IsFirstSent = true;
+    // A copy, because an offline match answers within the call.
+    const Request next = m_Requests.front();
+    if (!m_Inventory.Holds(next.Item)) continue;
+    next.Send();
+    // Refusals are silent, but a swap is always answered, even one of nothing. As answers keep
+    // their order, everything before it has been decided then.
+    if (!m_Inventory.IsSwapping()) Swap(-1, -1);
+  }
 }
 
 }  // namespace battle::client

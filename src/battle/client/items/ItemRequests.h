@@ -1,6 +1,7 @@
 #pragma once
 
-#include <vector>
+#include <deque>
+#include <functional>
 
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
@@ -18,18 +19,24 @@ namespace battle::client {
 
 // Turns the player's actions on items into the commands of the running mode. The inventory changes
 // only when the answer arrives.
+//
+// Requests name only a slot, and the others move up when a stack goes. So each request waits until
+// the one before it has been decided.
 class ItemRequests : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
 
-  engine::Event<const Slot&> OnUse;  // raised when the request is sent
-  engine::Event<> OnTimedUse;        // The item takes a while.
+  engine::Event<const Slot&>
+      OnUse;                   // The player uses an item, though the request may have to wait.
+  engine::Event<> OnTimedUse;  // The request for an item that takes a while is sent.
+  // Whether the character does something that takes a while. Requests wait for its end.
+  std::function<bool()> IsBusy = [] { return false; };
 
   // Also follows the settings for what to do with new equipment.
   explicit ItemRequests(OwnInventory& inventory);
 
-  // Refused while the character is busy or the item cools down. An item that revives is used on the
-  // nearest team mate in reach, and is refused if there is none.
+  // Refused while the character uses a skill or the item cools down. An item that revives is used
+  // on the nearest team mate in reach, and is refused if there is none.
   void OnInventoryUseItem(Slot item);
   void OnInventoryEquipItem(Slot item);
   void OnInventoryUnEquipItem(Slot item);
@@ -39,19 +46,22 @@ class ItemRequests : public engine::Tracked {
   void OnInventoryMoveItem(Slot item);
   void OnInventorySortItem(int first, int second);
 
+  // Once a frame: sends the next request if it can be sent.
+  void Update();
+
  private:
-  struct Leaving {
+  struct Request {
     Slot Item;
-    double Until = 0;  // when its request must have been refused
+    bool IsUse = false;
+    std::function<void()> Send;
   };
 
-  // Requests name only the slot, and the others move up when the last unit of a stack goes. Returns
-  // where a request that is sent now will find the item, or -1 if it is used up by then.
-  int32_t FutureSlotOf(const Slot& item);
-  void NoteUse(const Slot& item);
+  void Add(Request request);
+  void Swap(int first, int second);
 
   OwnInventory& m_Inventory;
-  std::vector<Leaving> m_Leaving;  // last units whose requests have no answer yet
+  std::deque<Request> m_Requests;
+  bool m_IsFirstSent = false;  // Then it stays in the list until it has been decided.
 };
 
 }  // namespace battle::client

@@ -47,6 +47,10 @@ int OwnInventory::MaterialCapacity() const {
   return InventoryHelper::Unlocked().BackpackUnlockMaterialCapacity;
 }
 
+bool OwnInventory::Holds(const Slot& item) {
+  return Backpack(m_Carried).Holds(item);
+}
+
 int32_t OwnInventory::EquippedId(EquipmentSubType place) const {
   const Slot* item = EquipmentItemDict.Find(place);
   return item != nullptr ? std::max((*item)->ItemId, 0) : 0;
@@ -59,7 +63,7 @@ int32_t OwnInventory::HeldId(EquipmentSubType place) const {
 }
 
 void OwnInventory::LoadInventory(const net::InventoryData& inventory) {
-  m_Swaps.clear();
+  m_Swap.reset();
   SetMoney(inventory.Currency);
   const auto load = [](const Slots& own, const Slots& received) {
     const Slots items = received ? received.Clone() : Slots::New();  // May be the same list.
@@ -211,10 +215,9 @@ void OwnInventory::OnInventoryMoveItemResponse(const net::MoveItemResponse& resp
 }
 
 void OwnInventory::OnInventorySortItemResponse(const net::SortItemResponse& response) {
-  if (m_Swaps.empty()) return;
-  const auto [first, second] = m_Swaps.front();
-  m_Swaps.pop_front();
-  if (response.Success && Backpack(m_Carried).Swap(first, second)) OnChanged();
+  const auto swap = std::exchange(m_Swap, std::nullopt);
+  if (!swap || !response.Success) return;
+  if (Backpack(m_Carried).Swap(swap->first, swap->second)) OnChanged();
 }
 
 void OwnInventory::RemoveSold(int32_t itemId, ItemGroupType group, int quantity) {

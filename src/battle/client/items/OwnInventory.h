@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
+#include <optional>
 #include <utility>
 
 #include "battle/client/items/QuickSlots.h"
@@ -60,6 +60,8 @@ class OwnInventory : public engine::Tracked {
   bool HasClassCapacity() const { return m_HasClassCapacity; }
   int CartSlots() const { return m_CartSlots; }
   bool HasRoom() const { return BackpackItemList.Count() < Capacity(); }
+  // Whether this very record is in the backpack or the pouch.
+  bool Holds(const Slot& item);
   // The item's id, or 0 if the place is empty.
   int32_t EquippedId(net::EquipmentSubType place) const;
   // The same, but a character without a weapon holds the default one.
@@ -82,8 +84,10 @@ class OwnInventory : public engine::Tracked {
   void OnInventoryUnequipItemResponse(const net::UnequipItemResponse& response);
   void OnInventoryDropItemResponse(const net::DropItemResponse& response);
   void OnInventoryMoveItemResponse(const net::MoveItemResponse& response);
-  // Call this before requesting a swap, because the answer does not name the places.
-  void ExpectSwap(int first, int second) { m_Swaps.emplace_back(first, second); }
+  // Call this before requesting a swap, because the answer does not name the places. The next
+  // request has to wait for it.
+  void ExpectSwap(int first, int second) { m_Swap.emplace(first, second); }
+  bool IsSwapping() const { return m_Swap.has_value(); }
   void OnInventorySortItemResponse(const net::SortItemResponse& response);
   // The units come from the smallest stack in the backpack that has enough.
   void RemoveSold(int32_t itemId, net::ItemGroupType group, int quantity);
@@ -104,7 +108,7 @@ class OwnInventory : public engine::Tracked {
 
   net::InventoryData m_Carried;  // Shares the two lists, for the slot operations of Backpack.
   QuickSlots m_QuickSlots{BackpackItemList};
-  std::deque<std::pair<int, int>> m_Swaps;
+  std::optional<std::pair<int, int>> m_Swap;  // the one that was requested
   int32_t m_Money = 0;
   int m_CartSlots = 0;
   bool m_HasClassCapacity = false;

@@ -3,7 +3,6 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/VornActorBase.h"
-#include "battle/actors/VornActorControl.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
 #include "battle/client/aiming/CombatControls.h"
@@ -14,7 +13,6 @@
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
-#include "data/catalogue/AnimationType.h"
 #include "engine/math/Mathf.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/appearance/EquipmentType.h"
@@ -112,14 +110,7 @@ void SkillReplay::OnSkillChangeDirectionBroadcast(const net::SkillCommandBroadca
 }
 
 void SkillReplay::OnSkillCancelChargeBroadcast(const net::SkillCommandBroadcast& record) {
-  const ActorRef caster = FindOtherCaster(record);
-  const auto skill = caster ? VornSkillManager::GetSkillObject(record.SkillId) : nullptr;
-  if (!skill) return;
-  caster->ActorSkill().CancelChargingSkill(record.SkillId);
-  caster->ActorSkill().ClearChargeParticleEffect();
-  if (skill->Charge.IsMoveable) return;
-  caster->ActorSkill().ReleaseHold();
-  caster->AC->SetTrigger(data::AnimationType::LoopEnd);
+  if (const ActorRef caster = FindOtherCaster(record)) caster->ActorSkill().CancelChargingSkill();
 }
 
 }  // namespace battle::client

@@ -6,6 +6,7 @@
 #include "battle/client/spawns/NearObjects.h"
 #include "battle/client/spawns/SpawnedObjects.h"
 #include "battle/world/Managers.h"
+#include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Time.h"
 
@@ -16,6 +17,11 @@ using net::ZarnSpecialDropType;
 namespace {
 
 constexpr float AnswerTime = 3;  // Seconds.
+
+bool IsInReach(Ref<VornSpawnObject> object) {
+  return object && framework::ZarnFramework::GetSystem<VornMapSystem>()->IsObjectNearyWithActor(
+                       object->GetObject().Position());
+}
 
 bool IsOwnCharacterReady() {
   const CharacterRef own = LocalCharacter();
@@ -49,7 +55,7 @@ LootReplay::LootReplay(SpawnEvents& events, SpawnedObjects& objects, NearObjects
 }
 
 bool LootReplay::IsProcessing() const {
-  return engine::Time::UnscaledNow() < m_ProcessingUntil;
+  return engine::Time::UnscaledNow() < m_ProcessingUntil && IsInReach(m_Opening);
 }
 
 void LootReplay::BeginProcessing(float extraSeconds) {
@@ -58,6 +64,7 @@ void LootReplay::BeginProcessing(float extraSeconds) {
 
 void LootReplay::PlayerOpenBoxRequest(VornSpawnObject& box) {
   if (IsProcessing() || !IsOwnCharacterReady()) return;
+  m_Opening = &box;
   BeginProcessing();
   PlayerCommands::Current()->OpenBox(*RequestFor(box));
 }
@@ -81,7 +88,6 @@ void LootReplay::LootItemRequest(const net::SlotData& slot) {
     if (!item) return;
     request.ObjectType = item->ObjectType();
   }
-  BeginProcessing();
   PlayerCommands::Current()->LootItem(request);
 }
 
@@ -97,7 +103,6 @@ void LootReplay::Claim(VornSpawnObject& item) {
 
 void LootReplay::DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType,
                             int32_t parentUid) {
-  EndProcessing();
   if (m_Objects.Find(uid)) m_Events.OnLootItem(uid, itemId, objectType, parentUid);
   const Ref<VornSpawnObject> item = m_Objects.Find(uid);
   if (!item) {
@@ -119,14 +124,15 @@ void LootReplay::OnPlayerLootItem(const Shared<net::PlayerLootItemResponse>& res
   if (response->SpecialDropType != ZarnSpecialDropType::GenerateToDropList) {
     return DoLootItem(response->UID, response->ItemId, response->ObjectType, response->ParentUid);
   }
-  EndProcessing();
   m_Events.OnLootItem(response->UID, response->ItemId, response->ObjectType, response->ParentUid);
   if (response->IsBoxEmpty) m_Events.OnEmptyLootedBox();
 }
 
 void LootReplay::OnPlayerSearchItemResponse(const Shared<net::PlayerSearchItemResponse>& response) {
   EndProcessing();
-  if (response->IsComplete) m_Events.OnSearchItems(response->Items);
+  if (!response->IsComplete || response->Items.IsNoneOrEmpty()) return;
+  const Ref<VornSpawnObject> bag = m_Objects.Find(response->Items[0]->ParentUID);
+  if (!bag || IsInReach(bag)) m_Events.OnSearchItems(response->Items);
 }
 
 void LootReplay::OnPlayerStartOpenBoxBroadcast(

@@ -22,7 +22,7 @@ class LootReplay : public engine::Tracked {
   void Claim(VornSpawnObject& item);
   void DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
 
-  // Whether a request to open or loot waits for its answer.
+  // Whether a box within reach is being opened, or a request to do so waits for its answer.
   bool IsProcessing() const;
   void EndProcessing() { m_ProcessingUntil = 0; }
 
@@ -41,6 +41,7 @@ class LootReplay : public engine::Tracked {
   SpawnEvents& m_Events;
   SpawnedObjects& m_Objects;
   NearObjects& m_Near;
+  engine::Ref<VornSpawnObject> m_Opening;  // the last box that was requested
   // Requests get no answer if the server refuses them, so the wait has a limit.
   double m_ProcessingUntil = 0;
 };

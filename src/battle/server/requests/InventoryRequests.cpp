@@ -89,12 +89,15 @@ void InventoryRequests::Use(const Player& player, const Stack& stack, float cool
 void InventoryRequests::OnInventoryDropItemRequest(const net::DropItemRequest& request,
                                                    const Player& sender) {
   if (!sender.IsStanding()) return;
-  if (request.InventorySource == InventorySource::Equipment) {
-    return m_Items.Unequip(sender, net::EquipmentSubType(request.SlotId), Leaving::OntoMap, false);
-  }
+  const bool isWorn = request.InventorySource == InventorySource::Equipment;
+  const auto place = net::EquipmentSubType(request.SlotId);
+  const Backpack backpack(*sender.Detail->Inventory);
   const Stack stack =
-      Backpack(*sender.Detail->Inventory).At(request.InventorySource, request.SlotId);
-  if (stack) m_Items.Drop(sender, stack, request.Quantity);
+      isWorn ? backpack.Equipped(place) : backpack.At(request.InventorySource, request.SlotId);
+  // The slot may have got another item since the player has chosen.
+  if (!stack || stack->ItemId != request.ItemId) return;
+  if (isWorn) return m_Items.Unequip(sender, place, Leaving::OntoMap, false);
+  m_Items.Drop(sender, stack, request.Quantity);
 }
 
 void InventoryRequests::OnInventoryMoveItemRequest(const net::MoveItemRequest& request,

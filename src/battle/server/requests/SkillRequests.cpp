@@ -174,6 +174,7 @@ void SkillRequests::SkillCommand(const SkillOrder& order) {
   if (isCharge) {
     command.ChargeRatio = VornSkillManager::GetChargeRatio(caster, *rows.Level);
     skills.CancelChargingSkill(order.SkillId);
+    m_AnnouncedCharges.erase(order.UserId);
   }
   if (order.SubType == EquipmentSubType::Weapon) {
     command.NextComboSequence = uint8_t(AdvanceCombo(skills, order.Sequence));
@@ -204,6 +205,7 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
   if (!sender.IsStanding() || !caster.IsReady() || caster.Dynamic().IsProvoked) return;
 
+  ReleaseButtons(sender);
   // If the button was pressed too early, the charge starts when the skill is ready.
   VornActorSkill& skills = caster.ActorSkill();
   skills.StartChargingSkill(request.SkillId, skills.SecondsUntilReady(request.SkillId));
@@ -211,6 +213,7 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   if (!asset) return;
   caster.SetMoveable(asset->Charge.IsMoveable, false);
   if (!asset->Charge.IsMoveable) caster.StopMoveRoutine();
+  m_AnnouncedCharges[sender.UserId] = request.SkillId;
   BroadcastAim(Message::SkillChargeBroadcast, request, sender, net::Reliability::ReliableOrdered);
 }
 
@@ -223,13 +226,21 @@ void SkillRequests::ReleaseButtons(const Player& player) {
 }
 
 void SkillRequests::CancelCharge(int32_t skillId, const Player& caster) {
-  VornActorSkill& skills = caster.Actor->ActorSkill();
-  if (skillId == 0 || skills.ChargingSkillId() != skillId) return;
-  skills.CancelChargingSkill(skillId);
-  Request charge;
-  charge.SkillId = uint16_t(skillId);
-  BroadcastAim(Message::SkillCancleChargeBroadcast, charge, caster,
-               net::Reliability::ReliableOrdered);
+  if (skillId != 0) caster.Actor->ActorSkill().CancelChargingSkill(skillId);
+  AnnounceEndsOfCharges();
+}
+
+void SkillRequests::AnnounceEndsOfCharges() {
+  std::erase_if(m_AnnouncedCharges, [this](const auto& announced) {
+    const std::optional<Player> caster = m_Roster.Find(announced.first);
+    if (!caster || !caster->Actor) return true;
+    if (caster->Actor->ActorSkill().ChargingSkillId() == announced.second) return false;
+    Request charge;
+    charge.SkillId = uint16_t(announced.second);
+    BroadcastAim(Message::SkillCancleChargeBroadcast, charge, *caster,
+                 net::Reliability::ReliableOrdered);
+    return true;
+  });
 }
 
 void SkillRequests::OnSkillChangeDirectionRequest(const Request& request, const Player& sender) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "battle/server/players/PlayerChannel.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/position/Position.h"
@@ -22,8 +24,11 @@ class SkillRequests : public engine::Tracked {
   // Uses the skill if the caster is ready, and sends it to everybody who perceives the caster,
   // together with the random seed. A refused use ends the charge of the skill.
   void SkillCommand(const SkillOrder& order);
-  // Ends a charge, and tells everybody who has seen it begin.
+  // Ends a charge.
   void ReleaseButtons(const Player& player);
+  // Once a frame: every announced charge ends with a use or another announcement, whatever has
+  // interrupted it.
+  void AnnounceEndsOfCharges();
 
  private:
   using Request = net::SkillCommandRequest;
@@ -41,6 +46,7 @@ class SkillRequests : public engine::Tracked {
 
   const Roster& m_Roster;
   PlayerChannel m_GamePlay;
+  std::map<int32_t, int32_t> m_AnnouncedCharges;  // the skill, by user id
 };
 
 }  // namespace battle::server

@@ -90,7 +90,9 @@ Backpack::Stack FindSold(const net::PlayerSellItemRequest& request, const Backpa
 }  // namespace
 
 VornShopManager::VornShopManager(const Roster& roster, PlayerItems& items)
-    : m_Items(items), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+    : m_Roster(roster),
+      m_Items(items),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   using Self = VornShopManager;
   m_GamePlay.Listen(Message::ShopOpenRequest, this, &Self::OnOpenShopRequest);
   m_GamePlay.Listen(Message::PlayerPurchaseRequest, this, &Self::OnPlayerPurchaseItemRequest);
@@ -104,6 +106,13 @@ void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId, const net
     if (product->ShopId != shopId || product->MaxLimit == 0) return;
     if (auto line = GenerateShopItem(*product)) stock.push_back(std::move(*line));
   });
+}
+
+void VornShopManager::Update() {
+  for (auto held = m_HeldPurchases.begin(); held != m_HeldPurchases.end();) {
+    const Player buyer = m_Roster.Find((held++)->first).value();
+    if (!m_Roster.IsConnected(buyer.UserId) || !IsAtAShop(buyer)) DeliverHeld(buyer);
+  }
 }
 
 void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, const Player& sender) {

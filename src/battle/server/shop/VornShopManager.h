@@ -19,6 +19,8 @@ class VornShopManager : public engine::Tracked {
 
   // Fills a shop that has entered the match with the products of its kind.
   void AddShopProducts(int32_t shopUid, int32_t shopId, const net::Position& place);
+  // Once a frame: delivers what is held for buyers who can no longer decide.
+  void Update();
 
  private:
   struct Shop {
@@ -27,7 +29,7 @@ class VornShopManager : public engine::Tracked {
   };
   using Completion = net::PlayerPurchaseCompletedWithConditionRequest;
   // A paid purchase that waits until the buyer has decided what to do with the equipment that it
-  // replaces.
+  // replaces, but not longer than the buyer is at a shop.
   struct HeldPurchase {
     int32_t ProductId = 0;
     net::ItemGroupType Group = {};
@@ -46,6 +48,7 @@ class VornShopManager : public engine::Tracked {
   bool Holds(const Player& buyer, int32_t productId, net::ItemGroupType group) const;
   void DeliverHeld(const Player& buyer);
 
+  const Roster& m_Roster;
   PlayerItems& m_Items;
   PlayerChannel m_GamePlay;
   std::unordered_map<int32_t, Shop> m_ShopProductDict;        // by uid

@@ -100,7 +100,6 @@ void VornLayerClassPreview::AddButton(const OfferedClass& offered) {
 void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> button) {
   m_SelectedPreviewButton = button;
   m_HasChosen = true;
-  if (std::exchange(m_CurrentWeaponId, weaponId) == weaponId) return;
   if (framework::IsStandalone()) {
     return m_ChangeCallback(int(std::ranges::find(m_WeaponList, weaponId) - m_WeaponList.begin()));
   }

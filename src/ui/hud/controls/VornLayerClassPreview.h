@@ -67,7 +67,6 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   engine::Callback<int> m_ChangeCallback;
   bool m_IsPressed = false;  // then sub-classes may appear in the place of the guide button
   bool m_HasChosen = false;
-  int32_t m_CurrentWeaponId = 0;  // last choice that was sent
 };
 
 }  // namespace ui

@@ -192,7 +192,7 @@ void VornLayerDropList::DialogShow() {
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
   if (m_HasChanged) FindItemForAutoLoot();
-  if (!m_Picking.Cell || m_Picking.IsRequested) return;
+  if (!m_Picking.Cell) return;
   const bool hasBegun = m_Picking.Waited > 0;
   if (!hasBegun && (!m_DropListPanel->IsActive() || !IsOwnCharacterReady())) return;
 
@@ -204,7 +204,6 @@ void VornLayerDropList::OnUpdate() {
   }
   m_Picking.Cell->ShowDelay(0);
   m_Picking.Waited = 0;
-  m_Picking.IsRequested = IsOwnCharacterReady();
   OnItemClick(m_Picking.Cell->Button->Index());
 }
 

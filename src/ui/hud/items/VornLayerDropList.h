@@ -96,11 +96,10 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
     net::ItemRarity Rarity = {};
     std::optional<net::EquipmentSubType> Place;  // where it is worn
   };
-  // The entry that will be picked up next, or was requested already.
+  // The entry that will be picked up next. It is requested until it has left the list.
   struct Picking {
     engine::Ref<LootCell> Cell;
     float Waited = 0;
-    bool IsRequested = false;
   };
 
   void Add(const net::SlotData& loot);
