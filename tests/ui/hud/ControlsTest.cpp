@@ -268,7 +268,7 @@ TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   Tap(*classes.Child(0));
   Tap(*classes.Child(0));
   Tap(*classes.Child(1));
-  EXPECT_THAT(chosen, ElementsAre(0));
+  EXPECT_THAT(chosen, ElementsAre(0, 0)) << "The first choice may have been lost on the way.";
   EXPECT_FALSE(hint.IsActiveInScene());
 
   picker.OnClickGuide = [] {};
@@ -279,7 +279,7 @@ TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   Play(1);
   EXPECT_FALSE(guide.IsActiveInScene()) << "It would cover the last class's sub-classes.";
   Touch(Ended, MiddleOf(*classes.Child(1)->Find("SubClasses/First")));
-  EXPECT_THAT(chosen, ElementsAre(0, 2));
+  EXPECT_THAT(chosen, ElementsAre(0, 0, 2));
 }
 
 }  // namespace
