@@ -96,6 +96,7 @@ void Conduct::ReadResults(const std::string& text) {
         worst = std::min(worst.value_or(BestRating), deed.value("point", 0));
       }
       if (worst) Change(userId, *worst);
+      if (player.value("is_mvp", false)) ++m_Lobby.ProfileOf(userId).Results.Mvps;
     }
   }
 }

@@ -15,10 +15,10 @@ namespace peer {
 
 struct Turn;
 
-// Manages the behaviour ratings. The battle servers judge the players and upload that to the web
-// server together with the results. Of each match, the worst judgement counts. Custom matches
-// change nothing. A rating recovers every day. It changes when the player is in the hall and can be
-// told.
+// Manages the behaviour ratings, and counts how often somebody was the best of a party. The battle
+// servers judge the players and upload that to the web server together with the results. Of each
+// match, the worst judgement counts. Custom matches change nothing. A rating recovers every day. It
+// changes when the player is in the hall and can be told.
 class Conduct : public LobbyFeature {
  public:
   static constexpr int32_t RatingTooLow = 2010007;  // the status of a refusal

@@ -87,14 +87,12 @@ void Matches::Open(Plan plan) {
       for (const int32_t userId : PlayersOf(match)) Announce(userId);
     });
   };
-  order.OnResult = [=, this,
-                    best = BestOfParty(plan.Parties)](const net::UserEndMatchData& result) mutable {
+  order.OnResult = [=, this](const net::UserEndMatchData& result) {
     // Bots also have results, but no accounts.
     if (!m_Lobby.Profiles().contains(result.UserId)) return;
-    m_Lobby.Later(0, [=, this, mvp = best.Add(result)] {
+    m_Lobby.Later(0, [=, this] {
       ReleaseFrom(match, result.UserId);
       if (type == net::ZarnMatchType::Custom) return;  // it pays nothing, and uses up nothing
-      if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
       // The server only knows the rating from before the match. Other results may have come since.
       net::UserEndMatchData credited = result;
       credited.Mmr += m_Lobby.Read(result.UserId).Mmr - RatingIn(plan, result.UserId);

@@ -36,12 +36,6 @@ struct Deeds {
     }
     return std::nullopt;
   }
-  // The first six actions are reported for every player, even for one who never moved.
-  bool IsIdle() const {
-    return std::ranges::none_of(Result.UserActionStats, [](const auto& stat) {
-      return stat->ActionKey > Action::EndGameClass;
-    });
-  }
   int32_t CountOf(Action action, Target target) const {
     int32_t count = 0;
     for (const auto& stat : Result.UserActionStats) {
@@ -131,23 +125,6 @@ engine::Shared<net::UserScore> MatchResults::Describe() const {
   score->Kda = std::round(100.0F * float(Kills + Assists) / float(std::max(Deaths, 1))) / 100;
   score->FavouriteWeapon = FavouriteWeapons(ClassCounts);
   return score;
-}
-
-int32_t BestOfParty::Add(const net::UserEndMatchData& result) {
-  MatchResults alone;
-  alone.Add(result, false);
-  if (alone.Matches == 0) return 0;
-  m_Points[result.UserId] = Deeds{result}.IsIdle() ? 0 : alone.Score(ScoreType::overall);
-  for (const auto& party : m_Parties) {
-    std::vector<int32_t> members;
-    for (const auto& member : party->UserGameDataList) members.push_back(member->Data->UserId);
-    if (std::ranges::count(members, result.UserId) == 0) continue;
-    if (!std::ranges::all_of(members, [this](int32_t id) { return m_Points.contains(id); })) break;
-    const int32_t best =
-        std::ranges::max(members, {}, [this](int32_t id) { return m_Points.at(id); });
-    return m_Points.at(best) > 0 ? best : 0;
-  }
-  return 0;
 }
 
 }  // namespace peer

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <vector>
 
 #include "engine/reflect/Fields.h"
@@ -9,7 +8,6 @@
 #include "net/protocol/social/LeaderboardRecords.h"
 
 namespace net {
-struct PartyGameData;
 struct UserEndMatchData;
 struct UserScore;
 }  // namespace net
@@ -41,21 +39,6 @@ struct MatchResults {
   std::string ScoreText(net::ScoreType type) const;
   // The values of the ranked season are missing in the result.
   engine::Shared<net::UserScore> Describe() const;
-};
-
-// Finds the most valuable player of each party of one match.
-class BestOfParty {
- public:
-  explicit BestOfParty(std::vector<engine::Shared<net::PartyGameData>> parties)
-      : m_Parties(std::move(parties)) {}
-
-  // If this was the last missing result of a party, returns the user id of its best member.
-  // Otherwise, and if nobody has done anything, returns 0.
-  int32_t Add(const net::UserEndMatchData& result);
-
- private:
-  std::vector<engine::Shared<net::PartyGameData>> m_Parties;
-  std::map<int32_t, double> m_Points;  // the points of each player who has finished, by user id
 };
 
 }  // namespace peer

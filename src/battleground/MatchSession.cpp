@@ -169,16 +169,18 @@ void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
 }
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
-  Clock.SetTime(response.TimeState, response.CurrentTime);
-  Drop.SetMatchTime(response.TimeState, response.CurrentTime);
-  // A player who reconnects has missed a part of the match.
-  if (response.TimeState == MatchTimeState::MatchStart)
-    Notices.MatchBar().SetMatchTime(response.CurrentTime);
+  SetTime(response.TimeState, response.CurrentTime);
   if (std::exchange(m_HasRegistered, true)) return;
   Notices.UpdatePlayerCount(response.TotalPlayer);
   Notices.MatchBar().SetLatencyFunction(
       [] { return float(battle::client::ClientModule()->GetPing(net::BattleChannel)); });
   if (response.TimeState > MatchTimeState::Parachute) Drop.Skip();
+}
+
+void MatchSession::SetTime(MatchTimeState state, float seconds) {
+  Clock.SetTime(state, seconds);
+  Drop.SetMatchTime(state, seconds);
+  if (state == MatchTimeState::MatchStart) Notices.MatchBar().SetMatchTime(seconds);
 }
 
 void MatchSession::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {
@@ -239,8 +241,7 @@ void MatchSession::Close() {
 
 void MatchSession::OnMatchTimeBroadcast(const net::MatchTimeBroadcast& record) {
   if (!m_HasRegistered) return;
-  Clock.SetTime(record.TimeState, record.CurrentTime);
-  Drop.SetMatchTime(record.TimeState, record.CurrentTime);
+  SetTime(record.TimeState, record.CurrentTime);
   if (record.TimeState == MatchTimeState::MatchStart) Reconnect.OnPulse();
 }
 

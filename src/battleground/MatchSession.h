@@ -102,6 +102,7 @@ class MatchSession : public engine::Tracked {
   engine::Routine LeaveEndedMatch();
   void ListenToServer();
   void OnRegistered(const net::RegisterResponse& response);
+  void SetTime(net::MatchTimeState state, float seconds);
   void OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response);
   void OnStateChanged(net::MatchTimeState state);
   void LogIn(battle::VornActorCharacter& actor);

@@ -177,14 +177,15 @@ TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
   Place(ann, 120, 120);
   Give(ann, Milk, net::ItemGroupType::Item, 2);
   ann.Wait(5);
-  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
-  const std::string clock = ann.TextOf("MatchTimeUI");
+  m_Network.Weather = {.Delay = 1.2, .Jitter = 0.02, .Loss = 0.02};
   ann.Start();
   ann.SignIn();
   Await(ann, "the match is not found",
         [&] { return Session(ann) != nullptr && ann.CanTap("SkillButtons/Attack"); });
   EXPECT_EQ(CountOf(ann, Milk), 2);
-  EXPECT_GE(ann.TextOf("MatchTimeUI"), clock);
+  m_Network.Weather.Delay = 0.1;
+  ann.Wait(3);
+  EXPECT_EQ(ann.TextOf("MatchTimeUI"), bob.TextOf("MatchTimeUI"));
   ExpectToWalk();
 }
 

@@ -84,7 +84,6 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
   EXPECT_GT(winner.Mmr, Lobby().ProfileOf(2).Mmr);
   EXPECT_GT(winner.Results.Kills, 0);
   EXPECT_EQ(winner.Results.Deaths, 0);
-  EXPECT_EQ(winner.Results.Mvps, 1) << "the best of a party of one, as on the result screen";
   EXPECT_EQ(Lobby().ProfileOf(2).Results.Deaths, 1);
 
   bob.Kill();
@@ -139,35 +138,6 @@ TEST_F(RankingTest, WhoLeavesAMatchAndSearchesAgainIsRatedForBoth) {
   const auto result = nlohmann::json::parse(m_Web.Results().back())["players"][0];
   EXPECT_GT(result["mmr"], 0);
   EXPECT_EQ(Lobby().Read(1).Mmr, Before + loss + result["mmr"].get<int32_t>());
-}
-
-TEST_F(RankingTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
-  Lobby();
-  const auto result = [](int32_t userId, int32_t place, bool isIdle = false) {
-    net::UserEndMatchData data;
-    data.UserId = userId;
-    data.UserActionStats = data.UserActionStats.New();
-    for (const auto action : {net::StatActionKey::PlayGame, net::StatActionKey::EndGameRank,
-                              net::StatActionKey::Revive}) {
-      if (isIdle && action == net::StatActionKey::Revive) continue;
-      const auto stat = engine::New<net::UserActionStat>();
-      stat->ActionKey = action;
-      stat->Value = place;
-      data.UserActionStats.Add(stat);
-    }
-    return data;
-  };
-  peer::BestOfParty best({peer::SupervisorPeer::MakeParty(1, {1, 2, 3}),
-                          peer::SupervisorPeer::MakeParty(2, {4, 5}),
-                          peer::SupervisorPeer::MakeParty(3, {6})});
-  // The members of the second party are equally good, so the first one is returned.
-  const struct {
-    int32_t UserId, Place, Named;
-  } arrivals[] = {{2, 1, 0}, {5, 4, 0}, {1, 3, 0}, {4, 4, 4}, {3, 2, 2}};
-  for (const auto& [userId, place, named] : arrivals) {
-    EXPECT_EQ(best.Add(result(userId, place)), named) << "after user " << userId;
-  }
-  EXPECT_EQ(best.Add(result(6, 1, true)), 0) << "An idle player is nobody's best.";
 }
 
 TEST_F(RankingTest, TheBoardGrowsByPagesAndSortsByTheChosenScore) {

@@ -58,7 +58,7 @@ class ServerMatch : public engine::Tracked {
   Interactions Actions{Users};
   MoveRequests Walks{Users};
   SkillRequests Skills{Users};
-  ClassChange Classes{Data, Users, Weapons};
+  ClassChange Classes{Users, Weapons};
   PlayerItems Items{Users, Parties, Classes};
   InventoryRequests Inventories{Users, Items, Actions};
   VornShopManager Shops{Users, Items};

@@ -90,7 +90,7 @@ TEST_F(CombatTest, OnlyNormalAttacksAreCriticalDodgedOrStealLife) {
   Hurt(Ann, 500);
   Hits.clear();
   Ann.Static().CriticalRate = Bob.Static().Dodge = 100;
-  Ann.Static().LifeSteal = 25;
+  Ann.Static().LifeSteal = 25.9f;
   Cast(Ann, Bob);
   EXPECT_EQ(Bob.Dynamic().HitPoint, 950);
   EXPECT_EQ(Ann.Dynamic().HitPoint, 500);

@@ -235,14 +235,19 @@ TEST(MatchFlowTest, FillsTheMapWithPartiesOfBots) {
   EXPECT_EQ(result.BotList.Count(), 6);
 }
 
-TEST(MatchFlowTest, StartsWithThePlainWeaponOfTheChosenClass) {
+TEST(MatchFlowTest, AClassCanBeChosenAtAnyTimeAndStartsWithItsPlainWeapon) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.Client(Ann).ChooseClass(GoldenFoil);
-  EXPECT_EQ(match.Client(Bob).Await<net::ChangeClassBroadcast>().WeaponId, GoldenFoil);
+  EXPECT_EQ(match.Client(Bob).Await<net::ChangeClassBroadcast>().WeaponId, Foil);
   match.RunUntil(MatchTimeState::MatchStart);
   EXPECT_THAT(match.Inventory(Ann).GetEquipmentsById().Items(), ElementsAre(Foil));
   EXPECT_EQ(match.Actor(Ann).UserDetail->WeaponId, Foil);
   EXPECT_TRUE(match.Inventory(Bob).GetEquipmentsById().IsEmpty());
+
+  match.Run(10);
+  match.Client(Bob).Forget();
+  match.Client(Ann).ChooseClass(Bow);
+  EXPECT_EQ(match.Client(Bob).Await<net::ChangeClassBroadcast>().WeaponId, Bow);
 }
 
 TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {

@@ -222,6 +222,13 @@ TEST_F(Casting, ASkillWhoseTargetHasFallenHitsTheNearestInstead) {
   Combat().PerformDead(&Bob, nullptr);
   Run(1);
   EXPECT_EQ(Hits(cho), 1);
+
+  // The server removes a beaten monster at once.
+  VornActorMonster& monster = AddMonster(500, {52, 0, 50});
+  Cast(skill, &monster);
+  Remove(monster);
+  Run(1);
+  EXPECT_EQ(Hits(cho), 2);
 }
 
 // A skill that uses many random numbers: enhancements, hits that only the server rolls, and a

@@ -209,9 +209,10 @@ TEST_F(AutoCast, APassiveIsOnWhileItsConditionHolds) {
   const auto guard = NewEffect(EffectKey::PDEF, 5, -1);
   guard->Target = TargetType::Self;
   skill.Level.SkillEffects.Add(guard);
+  Ann.ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Weapon, {.HitPoint = 1000});
   Register(Ann, skill, SkillConditionType::Hp, 0, 30, 0.05f);
-  for (const auto& [percent, count] : {std::pair(50, 0), {20, 1}, {25, 1}, {60, 0}, {10, 1}}) {
-    Ann.Dynamic().HitPoint = Ann.Static().MaxHitPoint * percent / 100;
+  for (const auto& [percent, count] : {std::pair(50, 0), {20, 1}, {30, 1}, {60, 0}, {10, 1}}) {
+    Ann.Dynamic().HitPoint = Ann.Static().HitPoint * percent / 100;
     Run(0.1);
     EXPECT_EQ(Count(Ann, guard), count) << percent;
   }

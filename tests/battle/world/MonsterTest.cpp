@@ -117,6 +117,7 @@ TEST_F(Monsters, ABossKeepsItsLastSkillForWhenItIsHurtAndSilenceLeavesItTheNorma
   EXPECT_EQ(skillsUsed(5).size(), 1U);
   owl->Dynamic().IsSilence = false;
   Hurt(owl, &match.Actor(Ann), 1);
+  owl->Dynamic().HitPoint = owl->Static().HitPoint * 3 / 5;  // exactly its limit
   EXPECT_TRUE(skillsUsed(4).contains(lastSkill));
 }
 

@@ -98,9 +98,13 @@ TEST_F(PhoneView, ThoseWhoAreAlwaysShownComeIntoViewAsHurtAsTheyAre) {
   match.Place(Ann, 82, 82);
   match.Run(0.2);
   EXPECT_EQ(boss->Dynamic().HitPoint, FindMonster(uid)->Dynamic().HitPoint);
+  int removals = 0;
+  phone->Do([] { return framework::ZarnFramework::GetSystem<VornMapSystem>(); })
+      ->OnRemoveActor.Add(this, [&](int32_t) { ++removals; });
   match.Place(Ann, 12, 88);
   match.Run(0.2);
   EXPECT_EQ(bob->Dynamic().HitPoint, match.Actor(Bob).Dynamic().HitPoint);
+  EXPECT_EQ(removals, 0) << "whoever has selected him keeps his target";
 }
 
 TEST_F(PhoneView, ABossIsAnnouncedOnceEvenToAPlayerWhoReturns) {

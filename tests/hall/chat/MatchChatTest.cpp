@@ -88,6 +88,7 @@ TEST_F(MatchChatTest, LeavingAMatchEarlyLowersTheRatingInTheHall) {
       120))
       << m_BattleLog;
   EXPECT_EQ(rating(), 90);
+  EXPECT_EQ(Lobby().Read(2).Results.Mvps, 1) << "the best of a party of one";
   EXPECT_THAT(hall::chatting::LinesOn(ann, "ChatWindow/Lines/SystemPanel"),
               testing::ElementsAre(testing::HasSubstr("-10")));
 

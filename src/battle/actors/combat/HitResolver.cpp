@@ -110,10 +110,10 @@ void HitResolver::Strike(VornActorBase& receiver, const Hit& hit) {
 void HitResolver::StealLife(const SkillUse& use, int32_t damage) {
   const float lifeSteal = use.Caster->Static().LifeSteal;
   if (!use.Skill.IsNormalAttack || lifeSteal <= 0) return;
-  // Rounded up like damage. A small share of a weak hit would otherwise come to nothing.
-  const double health = double(lifeSteal) * damage / 100;
+  const float health = std::floor(lifeSteal * float(damage) / 100);
+  if (health < 1) return;
   PerformApplyDamage(use.Caster, {.Caster = use.Caster,
-                                  .Net = int32_t(std::min<double>(std::ceil(health), INT32_MAX)),
+                                  .Net = int32_t(std::min<double>(health, INT32_MAX)),
                                   .IsHeal = true,
                                   .SkillId = use.Skill.Id,
                                   .IsIgnoreImmune = true});

@@ -26,7 +26,7 @@ float Measure(VornActorMonster& monster, data::SkillConditionType type) {
   using enum data::SkillConditionType;
   switch (type) {
     case Hp:
-      return monster.ActorStatistics().HitPointRatio() * 100;
+      return HitPointPercent(monster);
     case AssistantQTY: {
       std::size_t count = 0;
       for (const auto& [effectId, summons] : monster.ActorSkill().SummonDict)

@@ -81,6 +81,14 @@ void TakeOverWaits(VornActorSkill& skills,
   }
 }
 
+// Cut off, but nobody lives without a hit point.
+int32_t HitPointsOf(float ratio, int32_t most) {
+  if (!(ratio > 0)) return 0;  // also if it is not a number
+  // The server has rounded the ratio, so a whole number may lie just above it.
+  const double share = std::nextafter(std::min(ratio, 1.0F), 2.0F);
+  return std::clamp(int32_t(share * most), std::min(1, most), most);
+}
+
 }  // namespace
 
 void ShownActors::Init(Shared<framework::ZarnBaseConfig> config) {
@@ -131,17 +139,10 @@ ZarnCharacterType ShownActors::RelationOf(const UserFullDetail& detail) const {
 
 void ShownActors::OnCreateActor(VornActorCharacter& actor) {
   const Shared<UserFullDetail> detail = actor.UserDetail;
-  const int32_t userId = detail->Data->UserId;
   // Must be set first, because statuses and passive skills search for their actor by id.
-  m_UserCache->ActorDict.Set(userId, &actor);
-  // Stored here, because the following steps update the record from the character.
-  const bool isDead = detail->IsDead;
-  const bool isIncapacitated = detail->IsIncapacitated;
-  const float hpRatio =
-      detail->HpRatio > 0 ? std::min(detail->HpRatio, 1.0f) : 0;  // NaN becomes 0.
-  const auto statuses = detail->EffectStatusDataList;
-  const bool isHiding = detail->IsHiding;
-  const bool isInvisible = detail->IsInvisibility;
+  m_UserCache->ActorDict.Set(detail->Data->UserId, &actor);
+  // A copy, because the following steps update the record from the character.
+  const Shared<net::UserGameDetail> seen = detail->ToUserGameDetail();
 
   actor.ActorStatistics().Reset(false);
   actor.Dynamic().Level = detail->Level;
@@ -153,21 +154,34 @@ void ShownActors::OnCreateActor(VornActorCharacter& actor) {
     if (isWorn && place != net::EquipmentSubType::Weapon) actor.EquipEquipment(item->ItemId);
   }
   TakeOverWaits(actor.ActorSkill(), detail->CurrentDataUseSkillList);
-  actor.ApplyIncapacitated(isIncapacitated);
-  if (isDead) actor.ApplyDead(nullptr);
+  TakeOverState(actor, *seen);
+}
+
+void ShownActors::TakeOverState(VornActorCharacter& actor, const net::UserGameDetail& seen) {
+  actor.ApplyIncapacitated(seen.IsIncapacitated);
+  if (seen.IsDead && !actor.GetIsDead()) actor.ApplyDead(nullptr);
   actor.GetObject().SetActive(true);
 
-  m_Map->RegisterActor(userId);
-  m_Map->UpdateActorPosition(userId, *detail->UserPosition);
-  if (statuses) {
-    for (const auto& status : statuses) TakeOverStatus(actor, *status);
+  m_Map->RegisterActor(actor.UID());
+  m_Map->UpdateActorPosition(actor.UID(), *seen.UserPosition);
+  if (seen.EffectStatusDataList) {
+    for (const auto& status : seen.EffectStatusDataList) TakeOverStatus(actor, *status);
   }
   actor.ActorStatistics().CalculateStatistics();
-  const auto hitPoint = int32_t(std::round(hpRatio * float(actor.Static().HitPoint)));
-  actor.Dynamic().HitPoint = hpRatio > 0 ? std::max(hitPoint, 1) : 0;
+  actor.Dynamic().HitPoint = HitPointsOf(seen.Hp, actor.Static().HitPoint);
+  actor.OnHitPoint(actor.ActorStatistics().HitPointRatio());
   // A bush hides whoever is inside, and only as long.
-  actor.SetHiding(isHiding && !HidingArea::Covers(actor));
-  actor.SetInvisibility(isInvisible);
+  actor.SetHiding(seen.IsHiding && !HidingArea::Covers(actor));
+  actor.SetInvisibility(seen.IsInvisibility);
+}
+
+void ShownActors::Refresh(VornActorCharacter& actor, const net::UserGameDetail& seen) {
+  actor.WarpTo(seen.UserPosition->ToVector3(), {.KeepTargeting = true});
+  if (std::exchange(actor.Dynamic().Level, seen.Level) != seen.Level) {
+    actor.ApplyLevelUp(seen.Level);
+  }
+  actor.ActorStatusEffect().RemoveAllStatus();
+  TakeOverState(actor, seen);
 }
 
 void ShownActors::OnBakeActor(VornActorCharacter& actor) {
@@ -197,7 +211,14 @@ Shared<UserFullDetail> ShownActors::UpdateDetail(const net::UserGameDetail& seen
 
 void ShownActors::OnEnterAreaBroadcast(const Shared<net::EnterAreaBroadcast>& broadcast) {
   if (!m_UserCache->FullDetail() || !m_Map->Grid().IsBuilt()) return;
-  CreateActorCommand(UpdateDetail(*broadcast->UserGameDetail));
+  const net::UserGameDetail& seen = *broadcast->UserGameDetail;
+  const Shared<UserFullDetail> detail = UpdateDetail(seen);
+  if (const CharacterRef actor = FindCharacter(seen.Data->UserId)) {
+    actor->UserDetail = detail;
+    Refresh(*actor, seen);
+  } else {
+    CreateActorCommand(detail);
+  }
 }
 
 void ShownActors::OnLeaveAreaBroadcast(const Shared<net::LeaveAreaBroadcast>& broadcast) {
@@ -217,7 +238,9 @@ void ShownActors::ShowOnly(const engine::List<Shared<net::UserGameDetail>>& user
   for (const Shared<net::UserGameDetail>& seen : users) {
     const Shared<UserFullDetail> detail = UpdateDetail(*seen);
     listed.insert(detail->Data->UserId);
-    if (!FindCharacter(detail->Data->UserId)) engine::Guard([&] { CreateActorCommand(detail); });
+    const CharacterRef actor = FindCharacter(detail->Data->UserId);
+    if (!actor) engine::Guard([&] { CreateActorCommand(detail); });
+    if (actor && !actor->IsActiveInScene()) Refresh(*actor, *seen);
   }
 
   const int32_t ownId = m_UserCache->UserId();

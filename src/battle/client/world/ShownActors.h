@@ -16,10 +16,10 @@ class VornMapSystem;
 
 namespace battle::client {
 
-// The characters that a client shows: creates those that come into view, and removes those that
-// leave it. Whenever the server's record of a character arrives, the character becomes what it
-// says, whatever the client believed before. As a service, it receives the records from the start
-// of the program.
+// The characters that a client shows: creates those that come into view, refreshes those that are
+// shown already, and removes those that leave it. Whenever the server's record of a character
+// arrives, the character becomes what it says, whatever the client believed before. As a service,
+// it receives the records from the start of the program.
 class ShownActors : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
@@ -40,6 +40,9 @@ class ShownActors : public framework::ZarnBaseSystem {
   void ShowOnly(const engine::List<engine::Shared<net::UserGameDetail>>& users);
   framework::ZarnCharacterType RelationOf(const net::UserFullDetail& detail) const;
   void OnCreateActor(VornActorCharacter& actor);
+  // Moves a shown character and sets its state. Whoever has selected it keeps it as the target.
+  void Refresh(VornActorCharacter& actor, const net::UserGameDetail& seen);
+  void TakeOverState(VornActorCharacter& actor, const net::UserGameDetail& seen);
   void OnBakeActor(VornActorCharacter& actor);
 
   engine::Ref<data::VornUserCache> m_UserCache;

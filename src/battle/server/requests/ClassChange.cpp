@@ -2,7 +2,6 @@
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/match/MatchData.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
@@ -24,20 +23,16 @@ std::optional<int32_t> FindClassOf(int32_t weaponId) {
 
 }  // namespace
 
-ClassChange::ClassChange(const MatchData& match, const Roster& roster,
-                         const PlayableWeapons& weapons)
-    : m_Match(match),
-      m_Weapons(weapons),
-      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+ClassChange::ClassChange(const Roster& roster, const PlayableWeapons& weapons)
+    : m_Weapons(weapons), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   m_GamePlay.Listen(Message::ChangeClassRequest, this, &ClassChange::OnChangeClassRequest);
 }
 
 void ClassChange::OnChangeClassRequest(const net::ChangeClassRequest& request,
                                        const Player& sender) {
-  // Players can try all weapons before the match. In the match, they must find them.
-  const bool isOffered =
-      m_Match.IsBefore(net::MatchTimeState::MatchStart) && m_Weapons.Contains(request.WeaponId);
-  if (isOffered && sender.IsStanding()) OnEquipWeapon(sender, request.WeaponId);
+  // Better weapons must be found.
+  if (sender.IsStanding() && m_Weapons.Contains(request.WeaponId))
+    OnEquipWeapon(sender, m_Weapons.LowerRarityOf(request.WeaponId));
 }
 
 void ClassChange::OnEquipWeapon(const Player& player, int32_t weaponId) {

@@ -16,9 +16,6 @@ namespace {
 using data::GameConfigModel;
 using engine::Shared;
 
-// Otherwise a single match against far weaker or stronger players would outweigh ten others.
-constexpr float WidestMmrGap = 1000;
-
 int32_t SumOfBoosters(const net::UserData& user, net::BoosterType type) {
   if (!user.UserBoosterList) return 0;
   int32_t sum = 0;
@@ -124,14 +121,11 @@ int32_t MatchResultCalculator::CalculateFinalMmr(int32_t rank, int32_t partyCoun
   } else {
     engine::LogWarning("The tables have no band of ranks for " + std::to_string(scaledRank));
   }
-  const float gap = std::clamp(medianMmr - partyMmr, -WidestMmrGap, WidestMmrGap) * config.Mwa;
+  const float gap = (medianMmr - partyMmr) * config.Mwa;
   const float scoreTerm =
       (config.Smc * float(totalScore - placementPoints.value_or(0)) + config.Lmmr) * config.Mmro;
   const auto change = int32_t(std::nearbyint(gap * gap * gap + rankTerm + scoreTerm));
-  // The strength of the others changes how much a result counts, but not whether it raises or
-  // lowers the rating. A win never lowers it.
-  const bool isSuccess = rank == 1 || rankTerm + scoreTerm > 0;
-  return isSuccess ? std::max(change, 0) : std::min(change, 0);
+  return rank == 1 ? std::max(change, 0) : change;
 }
 
 float MatchResultCalculator::CalculateMedianOfAllPlayer(

@@ -26,7 +26,7 @@ class MatchResultCalculator {
       int32_t totalScore, float playTime, std::span<const int32_t> equipmentList,
       std::span<const int32_t> itemList, int32_t onboardingStep);
 
-  // The change of the rating in a ranked match.
+  // The change of the rating in a ranked match. A win never lowers it.
   int32_t CalculateFinalMmr(int32_t rank, int32_t partyCount, int32_t totalScore, float medianMmr,
                             float partyMmr) const;
   // Bots are left out of the median, but they count in their party's average.

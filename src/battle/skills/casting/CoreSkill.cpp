@@ -137,6 +137,7 @@ void CoreSkill::UseSkill(VornActorBase& caster, VornActorBase* target, const Ski
                          const Vector3& direction, int32_t seed) {
   Start({.Caster = &caster,
          .Target = target,
+         .HasTarget = target != nullptr,
          .Skill = rows.Skill,
          .Level = rows.Level,
          .Direction = direction,
@@ -176,7 +177,7 @@ Routine CoreSkill::Casting(SkillCast cast) {
   }
   caster->ActorSkill().OnSetCooldown.Take()();
 
-  if (skill.AreaType == data::AreaType::Single && !skill.IsNormalAttack && !cast.Target.Get()) {
+  if (skill.AreaType == data::AreaType::Single && !skill.IsNormalAttack && !cast.HasTarget) {
     caster->AC->SetTrigger(AnimationType::LoopEnd);
     if (IsOwnCharacter(*caster)) caster->OnInvalidTarget();
     co_return;

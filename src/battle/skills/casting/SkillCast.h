@@ -13,7 +13,8 @@ class VornSkillObject;
 // One use of a skill. It is passed on from the cast to its projectiles and hits.
 struct SkillCast {
   ActorLife Caster;
-  ActorLife Target;  // may be none
+  ActorLife Target;        // may be none
+  bool HasTarget = false;  // stays true when the target is gone
   engine::Shared<data::Skill> Skill;
   engine::Shared<data::SkillLevel> Level;
   engine::Shared<VornSkillObject> Asset;

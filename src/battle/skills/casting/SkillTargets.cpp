@@ -34,8 +34,8 @@ void SelectTargets(ActorList& targets, const SkillCast& cast, VornActorBase& cas
   if (area != AreaType::Single) return around(AreaType::Circle);
 
   filter.IncludeBehindObstacle = false;
+  if (!cast.HasTarget) return ahead(AreaType::Cone);
   VornActorBase* target = cast.Target.Get();
-  if (target == nullptr && cast.Skill->IsNormalAttack) return ahead(AreaType::Cone);
   if (!ObjectManager::IsTargetObjectActive(&caster, target, filter.Type, filter.Status)) {
     return around(AreaType::Single);
   }

@@ -27,6 +27,11 @@ bool CheckReleaseTime(double releaseTime, const data::SkillCondition& condition)
 
 }  // namespace
 
+float HitPointPercent(const VornActorBase& actor) {
+  const int32_t most = actor.Static().HitPoint;
+  return most > 0 ? float(actor.Dynamic().HitPoint) * 100 / float(most) : 0;
+}
+
 void UseWithoutButton(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
                       net::EquipmentSubType source) {
   const Vector3 forward = owner.Forward();
@@ -114,7 +119,7 @@ bool VornActorSkillAutoCast::CheckSkillAutoCastCondition(SkillAutoCastData& skil
       if (m_Self.IsMoving) skill.StartTime = Time::Now();
       holds &= !m_Self.IsMoving && condition->MinValue <= Time::Now() - skill.StartTime;
     } else if (condition->ConditionType == SkillConditionType::Hp) {
-      const float percent = m_Self.ActorStatistics().HitPointRatio() * 100;
+      const float percent = HitPointPercent(m_Self);
       holds &= condition->MinValue <= percent && percent <= condition->MaxValue;
     }
   }

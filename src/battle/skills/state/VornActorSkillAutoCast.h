@@ -9,6 +9,9 @@ namespace battle {
 
 class VornActorBase;
 
+// What the conditions of skills compare: from 0 to 100, and exact for whole percentages.
+float HitPointPercent(const VornActorBase& actor);
+
 // The skills of an actor that start by themselves, either when their conditions hold, which is
 // checked in each frame, or on an event of the fight. It is empty on the side that does not apply
 // the rules.

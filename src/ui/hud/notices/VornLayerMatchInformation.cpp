@@ -1,5 +1,7 @@
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 
+#include <algorithm>
+#include <cmath>
 #include <functional>
 #include <optional>
 #include <utility>
@@ -67,7 +69,8 @@ void VornLayerMatchInformation::SetMatchTimeStart(bool isStarted) {
 }
 
 void VornLayerMatchInformation::SetMatchTime(float seconds) {
-  m_StartTime = Time::Now() - seconds;
+  // A message can be late, but never early.
+  m_StartTime = std::min(m_StartTime.value_or(INFINITY), Time::Now() - seconds);
 }
 
 void VornLayerMatchInformation::OnUpdate() {

@@ -43,7 +43,7 @@ class VornLayerMatchInformation : public framework::ZarnBaseDialog {
   // The clock starts with the first call, and continues while the bar is hidden.
   bool IsMatchTimeStart() const { return m_StartTime.has_value(); }
   void SetMatchTimeStart(bool isStarted);
-  // Sets the seconds since the start.
+  // Moves the clock forwards to the server's time.
   void SetMatchTime(float seconds);
 
   void OnUpdate() override;
