@@ -38,14 +38,6 @@ TEST_F(CombatReplayTest, TheServersHitPointsWinAndNobodyFallsEarly) {
   EXPECT_EQ(Other.Dynamic().Down, 0);
 }
 
-TEST_F(CombatReplayTest, OfTwoHitsThatArriveInTheWrongOrderTheLaterOneCounts) {
-  Replay.OnHitBroadcast(HitOn(Other, 30, 50));
-  Replay.OnHitBroadcast(HitOn(Other, 20, 80));
-  EXPECT_EQ(Other.Dynamic().HitPoint, 50);
-  Replay.OnHitBroadcast(HitOn(Other, 10, 40));
-  EXPECT_EQ(Other.Dynamic().HitPoint, 40);
-}
-
 TEST_F(CombatReplayTest, AKnockDownAndADeathComeOnceWhateverTheClientThought) {
   int deaths = 0;
   Other.OnDead.Add(this, [&](ActorRef, ActorRef) { ++deaths; });

@@ -129,24 +129,9 @@ void CombatReplay::OnHitBroadcast(const HitBroadcast& record) {
     return;
   }
   const ActorRef target = FindActor(record.TargetId, record.TargetType);
-  if (target && IsOlderThanLast(*target, record)) {
-    if (target->Dynamic().IsVisible)
-      CombatSystem::I().OnShowHitAndDamage(target, HitOf(record, caster));
-    return;
-  }
   NoteHitPoints(record);
   if (!target) return;
   record.IsImmune ? ShowImmune(*target, record.IsHeal) : ReplayHit(*target, caster, record);
-}
-
-bool CombatReplay::IsOlderThanLast(const VornActorBase& target, const HitBroadcast& record) {
-  const std::pair<int32_t, int32_t> key(record.TargetType, record.TargetId);
-  const auto surprise = m_Surprises.extract(key);
-  if (record.IsHeal || record.IsImmune) return false;
-  if (surprise && surprise.mapped() == record.CurrentHp) return true;
-  const int32_t begin = record.CurrentHp + record.Damage;
-  if (begin != target.Dynamic().HitPoint) m_Surprises[key] = begin;
-  return false;
 }
 
 void CombatReplay::OnApplyStatusBroadcast(const net::ApplyStatusBroadcast& record) {

@@ -13,15 +13,13 @@ CombatBroadcaster::CombatBroadcaster(const Roster& roster)
     : m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
       m_AreaEffect(roster, net::VornUdpRakNetSystemId::AreaEffectSystem) {
   using Message = net::Gameplay::MessageId;
-  using net::Reliability;
-  const auto relay = [this](auto& event, PlayerChannel::MessageId id,
-                            Reliability reliability = Reliability::ReliableOrdered) {
+  const auto relay = [this](auto& event, PlayerChannel::MessageId id) {
     event.Add(this, [=, this](ActorRef actor, const PlayerChannel::Record& record) {
-      m_GamePlay.SendToPerceivers(id, *actor, record, reliability);
+      m_GamePlay.SendToPerceivers(id, *actor, record);
     });
   };
   CombatSystem& combat = CombatSystem::I();
-  relay(combat.OnHit, Message::HitBroadcast, Reliability::Reliable);
+  relay(combat.OnHit, Message::HitBroadcast);
   relay(combat.OnApplyStatus, Message::ApplyStatusBroadcast);
   relay(combat.OnCancelStatus, Message::CancelStatusBroadcast);
   relay(combat.OnPush, Message::PushBroadcast);
