@@ -198,7 +198,7 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
     bob.Tap("RescueButton");
     EXPECT_TRUE(ann.WaitFor([&] { return !Self(ann).GetIsIncapacitated(); }, 4));
     touch(engine::TouchPhase::Ended, stick + way);
-    ann.Wait(0.5);
+    ann.Wait(2);  // until the stop has been answered, even if both messages are lost at first
   }
 }
 

@@ -7,7 +7,8 @@
 namespace net {
 namespace {
 
-constexpr double SecondsToResend = 0.1;
+// How long a peer waits after a round trip before it takes a packet for lost.
+constexpr double Patience = 0.03;
 
 uint32_t ToIp(const std::string& text) {
   SystemAddress address;
@@ -61,7 +62,7 @@ std::vector<MemoryNetwork::Datagram> MemoryNetwork::Fetch(double now, const Syst
                             datagram.Promise != Reliability::Unreliable &&
                             datagram.Promise != Reliability::UnreliableSequenced;
     if (!isReliable || Find(datagram.From) == nullptr) continue;
-    next.key() += SecondsToResend;
+    next.key() += Weather.RoundTrip() + Patience;
     inFlight.insert(std::move(next));
   }
   return arrived;

@@ -27,6 +27,8 @@ class MemoryNetwork {
     double Jitter = 0;       // up to this many seconds more, so packets can arrive in another order
     double Loss = 0;         // 0 to 1; reliable packets arrive later
     double Duplication = 0;  // 0..1
+
+    double RoundTrip() const { return 2 * Delay + Jitter; }
   };
   Conditions Weather;
 

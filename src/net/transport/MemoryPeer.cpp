@@ -94,8 +94,7 @@ bool MemoryPeer::IsConnected(const SystemAddress& other) const {
 }
 
 int MemoryPeer::Ping(const SystemAddress& other) const {
-  const auto& weather = m_Network.Weather;
-  return IsConnected(other) ? int((2 * weather.Delay + weather.Jitter) * 1000) : 0;
+  return IsConnected(other) ? int(m_Network.Weather.RoundTrip() * 1000) : 0;
 }
 
 void MemoryPeer::Shutdown(int) {
