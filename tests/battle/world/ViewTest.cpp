@@ -132,6 +132,10 @@ TEST_F(View, AStunStopsNewDirectionsButNotAStop) {
   match.Client(Bob).Move(0, 0);
   match.Client(Bob).Move(1, 0);
   match.Run(0.2);
+  match.Client(Bob).Forget();
+  match.Client(Bob).Move(0, 0);
+  match.Run(0.1);
+  EXPECT_EQ(Count<MoveCommandBroadcast>(Bob), 1U) << "his phone must know where he stands";
 
   match.Actor(Bob).Dynamic().IsStun = false;
   match.Run(0.5);

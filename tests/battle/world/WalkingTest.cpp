@@ -98,6 +98,28 @@ TEST(WalkingOnline, ASmallErrorOfTheOwnCharacterIsWalkedOffAndALargeOneWarps) {
   }
 }
 
+TEST(WalkingOnline, WhoeverCannotWalkToThePlaceOfHisStopIsPlacedThere) {
+  Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
+  data::UserCache()->IsLoggedIn = true;
+  phone.AddCharacter(Ann, 1, {40, 0, 50});
+  VornActorCharacter& bob = phone.AddCharacter(Bob, 2, {50, 0, 50});
+  const auto report = [&](float x, float direction) {
+    const auto record = engine::New<net::MoveCommandBroadcast>();
+    record->UserId = Bob;
+    record->UserPosition = engine::New<net::Position>(x, 50);
+    record->Direction = engine::New<net::Position>(direction, 0);
+    record->IsServerForceMove = direction == 0;
+    framework::ZarnFramework::GetSystem<client::MoveReplay>()->OnMoveCommandBroadcast(record);
+    return bob.Position().x;
+  };
+  bob.Dynamic().IsStun = true;
+  EXPECT_EQ(report(51, 1), 50);
+  EXPECT_NEAR(report(51, 0), 51, 0.001);
+  bob.Dynamic().IsStun = false;
+  bob.PushTo({0, 0, 1}, 5, 1, false);
+  EXPECT_NEAR(report(52, 0), 51, 0.001);
+}
+
 TEST(WalkingOnline, OnlyNewDirectionsAndStopsAreSent) {
   Arena phone({.Plays = Role::Client});
   phone.AddCharacter(Ann, 1, {50, 0, 50});

@@ -68,14 +68,21 @@ void MoveReplay::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>&
   if (!data::UserCache()->IsLoggedIn) return;
   m_MapSystem->UpdateActorPosition(broadcast->UserId, *broadcast->UserPosition);
   const CharacterRef actor = FindCharacter(broadcast->UserId);
-  if (!actor || !actor->IsMoveable()) return;
+  if (!actor) return;
+
+  const bool hasStopped = broadcast->Direction->ToVector2() == Vector2::Zero;
+  if (!actor->IsMoveable()) {
+    // It cannot walk there, and no other report will follow.
+    if (hasStopped && !actor->IsPushing() && !actor->GetIsDead())
+      actor->PlaceAt(broadcast->UserPosition->ToVector3());
+    return;
+  }
 
   const bool isOwn = actor->CharacterType == framework::ZarnCharacterType::Self && !IsObserving();
   // The answer to a stop may arrive when the player is already walking again. It must not pull the
   // character back.
-  const bool isLateStop = broadcast->Direction->ToVector2() == Vector2::Zero &&
-                          m_Navigation->SentDirection() != Vector2::Zero && actor->IsMoving &&
-                          !actor->Dynamic().IsProvoked;
+  const bool isLateStop = hasStopped && m_Navigation->SentDirection() != Vector2::Zero &&
+                          actor->IsMoving && !actor->Dynamic().IsProvoked;
   if (isOwn && (!broadcast->IsServerForceMove || isLateStop))
     return Correct(*actor, *broadcast->UserPosition);
   Follow(*actor, *broadcast);

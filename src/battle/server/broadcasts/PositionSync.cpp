@@ -37,9 +37,7 @@ void PositionSync::OnActorSteered(int32_t userId, Vector2 direction, bool isServ
   Walker& walker = m_Walkers[userId];
   walker.Input = direction;
   walker.IsServerForceMove = isServerForceMove;
-  if (!walker.Sync.IsRunning() && FindCharacter(userId)->IsMoveable()) {
-    walker.Sync = StartRoutine(DoSyncPosition(userId));
-  }
+  if (!walker.Sync.IsRunning()) walker.Sync = StartRoutine(DoSyncPosition(userId));
 }
 
 engine::Routine PositionSync::DoSyncPosition(int32_t userId) {
