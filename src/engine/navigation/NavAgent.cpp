@@ -58,7 +58,7 @@ void NavAgent::Move(const Vector3& offset) {
   SlideTo(start + offset);
   const Vector3 moved = Position() - start;
   if (Dot(moved, offset) < offset.LengthSquared() / 2) {
-    const Vector3 aside = Ground().WayAround(Standing(), offset, AreaMask);
+    const Vector3 aside = Ground().WayAround(Standing(), offset, moved, AreaMask);
     SlideTo(Position() + aside * (offset.Length() - moved.Length()));
   }
   PlaceObject();

@@ -33,6 +33,7 @@ constexpr int MaxNodes = 4096;       // limit of the search for a path that is n
 constexpr int ReferenceBits = 22;    // number of bits that Detour leaves for tile and polygon
 constexpr float Farthest = 5000;     // greatest distance of a search for the mesh
 constexpr float NarrowThing = 2.5f;  // greatest width that walkers are led around, as they see it
+constexpr float LeastSlide = 0.05f;  // share of a step; a shorter slide does not choose the side
 constexpr int MaxEdges = 64;         // of a polygon, counting the parts of those at a tile's border
 
 // Gives polygons the bit of their area, which filters use.
@@ -250,7 +251,8 @@ Vector3 NavGround::ExactCorner(const Vector3& corner) const {
   return {snap(corner.x, origin[0]), corner.y, snap(corner.z, origin[2])};
 }
 
-Vector3 NavGround::WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas) {
+Vector3 NavGround::WayAround(const NavPoint& from, const Vector3& offset, const Vector3& moved,
+                             uint32_t areas) {
   const Vector3 ahead = Vector3(offset.x, 0, offset.z).Normalized();
   const Vector3 side(ahead.z, 0, -ahead.x);
   const auto walks = [&](NavPoint& place, const Vector3& way) {
@@ -262,15 +264,20 @@ Vector3 NavGround::WayAround(const NavPoint& from, const Vector3& offset, uint32
   const auto widthTo = [&](const Vector3& way) {
     NavPoint beside = from;
     for (float width = 0; width < NarrowThing;) {
-      if (!walks(beside, way * NavBaker::CellSize)) break;
-      width += NavBaker::CellSize;
+      const Vector3 before = beside.Position;
+      Slide(beside, way * NavBaker::CellSize, areas);
+      const float gained = Dot(beside.Position - before, way);
+      if (gained < NavBaker::CellSize / 2) break;
+      width += gained;
       if (NavPoint place = beside; walks(place, ahead)) return width;
     }
     return NarrowThing;
   };
   const float right = widthTo(side), left = widthTo(-side);
   if (left + right > NarrowThing) return Vector3::Zero;
-  return right < left ? side : -side;
+  const float slide = Dot(moved, side);
+  const bool isRight = std::abs(slide) > LeastSlide * offset.Length() ? slide > 0 : right < left;
+  return isRight ? side : -side;
 }
 
 dtNavMeshQuery& NavGround::Query() {

@@ -34,9 +34,10 @@ class NavGround {
   // Moves a place by an offset, along obstacles instead of through them, and never farther than
   // asked. Returns the polygons on the way, from the first to the last. Valid until the next call.
   std::span<const uint32_t> Slide(NavPoint& place, const Vector3& offset, uint32_t areas);
-  // The way to the nearer side of something narrow that stops a movement, such as a lamp post. Zero
-  // if a wall stops it.
-  Vector3 WayAround(const NavPoint& from, const Vector3& offset, uint32_t areas);
+  // The way past something narrow that stops a movement, such as a lamp post: to the side to which
+  // the walker has slid, or else to the nearer one. Zero if a wall stops it.
+  Vector3 WayAround(const NavPoint& from, const Vector3& offset, const Vector3& moved,
+                    uint32_t areas);
   // Detour knows the ends of a passage between two tiles only to 4 cm. In truth, every corner of
   // the mesh lies on the grid from which it was built.
   Vector3 ExactCorner(const Vector3& corner) const;

@@ -1,4 +1,5 @@
 #include "../ArenaTest.h"
+#include "engine/navigation/NavObstacle.h"
 
 namespace battle {
 namespace {
@@ -43,6 +44,22 @@ TEST_F(MovementTest, DirectionsWithinAStepAreAveragedAndTheLastOneHolds) {
   Step();
   EXPECT_FALSE(Ann.IsMoving);
   EXPECT_EQ(Ann.UserDetail->UserPosition->X, Ann.Position().x);
+}
+
+TEST_F(MovementTest, ACorrectionDoesNotChooseTheSideOnWhichATreeIsPassed) {
+  const auto tree = engine::Object::Create("Tree");
+  tree->SetPosition({60, 0, 50});
+  tree->AddComponent<engine::NavObstacle>()->SetBox({}, {0.8F, 3, 0.8F});
+  for (const float error : {0.0F, -0.3F, 0.3F}) {
+    Ann.WarpTo({58.8F, 0, 50});
+    Ann.SmoothMove(0.995F, 0.1F, 0, error);
+    Run(0.2);
+    Ann.SetErrorPosition({});
+    Run(0.8);
+    EXPECT_GT(Ann.Position().z, 50.5F) << error;
+    Ann.SmoothMove(0, 0);
+    Step();
+  }
 }
 
 TEST_F(MovementTest, APushHoldsTheActorAndEndsAtAWall) {

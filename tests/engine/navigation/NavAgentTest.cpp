@@ -64,6 +64,27 @@ TEST_F(NavAgentTest, MovesSlideAlongWallsAndNeverThrough) {
   EXPECT_EQ(position.y, 1);
 }
 
+TEST_F(NavAgentTest, PastATreeNobodySlowsDownOrTurnsBack) {
+  const Vector3 tree(-10, 1, 0);
+  Ref<Object> trunk = Object::Create("trunk");
+  trunk->SetPosition(tree);
+  trunk->AddComponent<NavObstacle>()->SetBox({}, {0.8f, 3, 0.8f});
+  Ref<NavAgent> agent = AddAgent({0, 1, 0});
+  for (int degrees = 0; degrees < 360; degrees += 15) {
+    const Vector3 way = Quaternion::Euler(0, float(degrees), 0) * Vector3::Forward;
+    for (float beside = -0.8f; beside < 0.9f; beside += 0.1f) {
+      agent->Warp(tree - way * 3 + Vector3(way.z, 0, -way.x) * beside);
+      for (int i = 0; i < 60; ++i) {
+        const Vector3 from = agent->GetObject().Position();
+        agent->Move(way * 0.1f);
+        const Vector3 step = agent->GetObject().Position() - from;
+        ASSERT_GT(Dot(step, way), -0.01f) << degrees << " degrees, " << beside << " m beside it";
+        ASSERT_GT(step.Length(), 0.03f) << degrees << " degrees, " << beside << " m beside it";
+      }
+    }
+  }
+}
+
 TEST_F(NavAgentTest, AWarpLandsOnTheMeshAtOnce) {
   Ref<NavAgent> agent = AddAgent({0, 1, 0});
   EXPECT_TRUE(agent->SetDestination({5, 1, 5}));

@@ -41,7 +41,10 @@ engine::Routine Walking::DoMove() {
     if (m_Character.IsMoveable()) {
       m_Character.SetMoveAnimation(true);
       BeginStep(m_MoveInput);
-      m_Character.Agent()->Move((Direction() + m_ErrorPosition) * StepLength());
+      m_Character.Agent()->Move(Direction() * StepLength());
+      // With the correction, a client could pass a tree on another side than the server.
+      if (m_ErrorPosition != Vector3::Zero)
+        m_Character.Agent()->Move(m_ErrorPosition * StepLength());
       EndStep();
     }
     m_AccumulatedDirection = m_MoveInput;
