@@ -55,11 +55,18 @@ bool IsSold(const data::Equipment& piece) {
   return piece.Type == net::EquipmentType::Fashion && piece.Price > 0;
 }
 
+// The workshop sells missing pieces at their full price, so the shop never asks for less.
+bool IsIngredient(int32_t equipmentId) {
+  return std::ranges::any_of(RowsOf<data::AlchemyDetail>(), [equipmentId](const auto& part) {
+    return part->MaterialType == data::MaterialType::Equipment && part->ItemId == equipmentId;
+  });
+}
+
 // The first price is for keeping the item, and the others are for renting it.
 Prices PricesOf(const data::Equipment& piece) {
   const int32_t turn = (piece.Id + Week()) % SaleEvery;
-  const auto price =
-      PriceOf(piece.Id, 0, piece.Price, piece.CurrencyId, turn == 0 ? SalePercent : 0);
+  const bool isSale = turn == 0 && !IsIngredient(piece.Id);
+  const auto price = PriceOf(piece.Id, 0, piece.Price, piece.CurrencyId, isSale ? SalePercent : 0);
   price->IsHot = turn == 1;
   Prices prices{price};
   if (piece.Rarity < net::ItemRarity::Rare) return prices;

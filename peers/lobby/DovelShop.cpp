@@ -30,6 +30,15 @@ bool HasForGood(const Profile& profile, int32_t equipmentId) {
          });
 }
 
+// Returns whether the account owns everything in this package of clothes permanently.
+bool HasForGood(const Profile& profile, const data::Package& package) {
+  return package.Type == data::PackageType::Apperance &&
+         std::ranges::all_of(package.PackageDetails, [&profile](const auto& content) {
+           return content->PackageObject == data::PackageObject::Equipment &&
+                  HasForGood(profile, content->PackageKeyValue);
+         });
+}
+
 net::Shared<net::UserInventory> Received(const Gains& gains) {
   const auto inventory = net::New<net::UserInventory>();
   // Money is left out, because it is part of the balances.
@@ -76,7 +85,9 @@ class DovelShop : public LobbyFeature {
     if (!price) throw Refusal{Refusal::OfferIsOver};
     if (request.Amount != 1) throw Refusal{Refusal::BadAmount};
     const bool isPackage = request.ItemType == MetadataType::Package;
-    if (!isPackage && HasForGood(profile, request.ItemId)) throw Refusal{Refusal::OwnedAlready};
+    const bool isOwned = isPackage ? HasForGood(profile, *FindRow<data::Package>(request.ItemId))
+                                   : HasForGood(profile, request.ItemId);
+    if (isOwned) throw Refusal{Refusal::OwnedAlready};
 
     Take(profile, price->CurrencyId, PriceToPay(*price));
     Profile::Item goods = Goods(request.ItemType, request.ItemId);

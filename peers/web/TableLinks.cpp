@@ -164,6 +164,7 @@ class Checker {
       }
     }
     CheckSettings();
+    CheckRecipes();
     for (const auto& [table, ids] : NamedRows) {
       for (const int id : ids) {
         if (!Exists(table, id)) m_Problems += Format("{0} {1} is missing\n", table, id);
@@ -285,6 +286,31 @@ class Checker {
         CheckExists("GameConfig", row, key, link->second, id);
       }
     }
+  }
+  // Nobody should pay more for the materials of a piece than for the piece itself.
+  void CheckRecipes() {
+    std::map<Json, int64_t> costs;
+    for (const Json& part : m_Tables["AlchemyDetail"]) {
+      const std::string kind = EnumName("AlchemyDetail", "object_type", part["object_type"]);
+      const int64_t each = kind == "VirtualCurrency" ? 1 : PriceOf(kind, part["object_id"]);
+      costs[part["alchemy_id"]] += each * part["quantity"].get<int64_t>();
+    }
+    for (const Json& recipe : m_Tables["AlchemyMain"]) {
+      if (EnumName("AlchemyMain", "alchemy_type", recipe["alchemy_type"]) != "Craft") continue;
+      const std::string kind = EnumName("AlchemyMain", "object_type", recipe["object_type"]);
+      const int64_t price = PriceOf(kind, recipe["object_id"]) * recipe["quantity"].get<int64_t>();
+      const int64_t cost = costs[recipe["id"]];
+      if (price == 0 || cost <= price) continue;
+      Report("AlchemyMain", recipe, "object_id",
+             Format("crafting costs {0}, and the shop sells it for {1}", cost, price));
+    }
+  }
+  // 0 for what is not sold.
+  int64_t PriceOf(const std::string& table, const Json& id) {
+    for (const Json& row : m_Tables[table]) {
+      if (row["id"] == id) return row.value("buying_price", int64_t());
+    }
+    return 0;
   }
   // If all weights of a list are 0, nothing can be drawn from it.
   void CheckWeights(const std::string& table, const char* weight, const char* owner,

@@ -170,6 +170,33 @@ TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
   }
 }
 
+// What players own outside of matches is bought, drawn, dropped or won.
+TEST_F(ContentTablesTest, EverythingThatCanBeOwnedCanBeGot) {
+  Load("en");
+  std::set<std::pair<bool, Json>> found;  // whether it is equipment, and its id
+  const auto add = [&](const char* table, const char* kind, const char* id) {
+    for (const Json& row : m_Tables[table]) {
+      const std::string group = Text(row[kind]);
+      found.emplace(group == "Equipment" || group == "Card", row[id]);
+    }
+  };
+  add("PackageDetail", "product_reference_object", "product_reference_id");
+  add("GachaponPoolData", "object_type", "object_id");
+  add("RewardDetail", "reward_object", "reward_key_value");
+  add("MonsterReward", "reward_object", "reward_id");
+  constexpr int CardPack = 2, MaterialBag = 3;
+  for (const Json& ticket : m_Tables["GachaponContainerTicket"]) {
+    const int pack = ticket["container_id"];  // the shop also sells packs as tickets for later
+    if (pack == CardPack || pack == MaterialBag) found.emplace(false, ticket["object_id"]);
+  }
+  for (const Json& item : m_Tables["Item"]) {
+    if (item["type"] != "Usable") EXPECT_TRUE(found.contains({false, item["id"]})) << item;
+  }
+  for (const Json& piece : m_Tables["Equipment"]) {
+    if (piece["type"] == "Card") EXPECT_TRUE(found.contains({true, piece["id"]})) << piece;
+  }
+}
+
 TEST_F(ContentTablesTest, EveryFileChangesATable) {
   Load("en");
   for (const std::string& path : engine::Assets::Current().List("MasterData")) {

@@ -6,6 +6,7 @@
 #include "economy/GoodsReceiver.h"
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "economy/inventory/Wearing.h"
 #include "framework/cache/VornDailyLoginLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/player/UserFullData.h"
@@ -160,6 +161,29 @@ TEST_F(HallInventoryTest, LoadoutsWearWhatTheyNameAndTheNextAccountStartsEmpty) 
   m_Owned.SetupPlayerInventory({}, nullptr);
   EXPECT_THAT(Rows(m_Owned.BackpackMaterialList), IsEmpty());
   EXPECT_TRUE(m_Owned.HairstyleList.IsEmpty());
+}
+
+TEST_F(HallInventoryTest, ARentalIsExtendedWhereverItIsWornButNoOtherPieceOfItsKind) {
+  const auto rental = Item(Hat), other = Item(Hat);
+  rental->ExpireDate = other->ExpireDate = 100;
+  other->Id += 1;
+  const auto fashion = Inventory("Fashion", {rental, other});
+  Worn& worn = m_Owned.EquipmentLoadoutDict;
+  const auto wear = [&](int32_t classId, const net::UserItem& item) {
+    const auto slot = New<net::SlotData>();
+    slot->UID = item.Id;
+    slot->ItemId = item.ItemId;
+    slot->ExpireDate = item.ExpireDate;
+    worn[EquipmentPart::UpperHead].Set(classId, slot);
+    return slot;
+  };
+  const auto first = wear(1, *other), second = wear(2, *rental), third = wear(3, *rental);
+  rental->ExpireDate = 200;
+  EXPECT_TRUE(ExtendWornRental(m_Owned, *rental));
+  EXPECT_THAT((std::vector{first->ExpireDate, second->ExpireDate, third->ExpireDate}),
+              ElementsAre(100, 200, 200));
+  rental->Id += 2;
+  EXPECT_FALSE(ExtendWornRental(m_Owned, *rental)) << "a new one is filed";
 }
 
 TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {

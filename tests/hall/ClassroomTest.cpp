@@ -118,6 +118,21 @@ TEST_F(HallClassroomTest, AnEraserGivesAllPointsBack) {
   EXPECT_EQ(peer::CountOf(Lobby().Read(1), peer::Goods("Item", Eraser)), 1);
 }
 
+TEST_F(HallClassroomTest, WhoLacksAnEraserIsLedToOne) {
+  Lobby().ProfileOf(1).Crystals = 100;
+  Phone& ann = Enter();
+  OpenClassroom(ann);
+  Learn(ann, BigSwing);
+  ann.Tap("ResetButton");
+  ann.Wait(0.5);
+  Picture("hall-classroom-no-eraser");
+  ann.Tap("ResetShopButton");
+  ann.Tap("PromotionPage/Big Eraser");
+  ann.Tap("VornLayerDovelShop/ConfirmButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "PURCHASED_SUCCESS"));
+  EXPECT_EQ(ErasersOf(ann), 1);
+}
+
 TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   Phone& ann = Enter();
   OpenClassroom(ann);

@@ -206,9 +206,9 @@ TEST_F(HallLoadoutTest, AnExpiredHatGoesFromEverywhereAndOthersChangeTheirLooks)
   EXPECT_EQ(HatOf(1), 0);
   EXPECT_THAT(Owned().LoadoutOf(ShownClass).FashionUids.Items(), IsEmpty());
   EXPECT_THAT(Uids(Owned().MailInventoryList), ElementsAre(OtherHat));
-  EXPECT_THAT(m_Ann.TextOf("ItemToast/DescriptionText"), testing::EndsWith("is Expired"));
+  EXPECT_THAT(m_Ann.TextOf("ItemToast/DescriptionText"), testing::EndsWith("has expired"));
   EXPECT_TRUE(std::ranges::any_of(engine::FindAll<engine::Label>(), [](const auto& label) {
-    return label->Text.find("Straw Hat is Expired.") != std::string::npos;
+    return label->Text.find("Straw Hat has expired.") != std::string::npos;
   })) << "the chat tells of it too";
 
   Lobby().Make({});

@@ -170,7 +170,7 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
   EXPECT_THAT(Toasts(ann), ElementsAre("You got Hat x1"));
   EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#2D6FB5>Hat x1</color>");
   ann.Wait(1.6);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Hat x1 is Expired", "You got Hat 7 d", "You got Hat x3"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Hat has expired", "You got Hat 7 d", "You got Hat x3"));
   Picture("rewards-toasts");
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerPopupMessage"); }, 3));
   EXPECT_THAT(Toasts(ann), IsEmpty());

@@ -6,6 +6,7 @@
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "data/cache/ServerTime.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -13,6 +14,7 @@
 #include "economy/shop/ShopCatalogue.h"
 #include "engine/device/Window.h"
 #include "engine/text/Strings.h"
+#include "hall/features/ShopFeature.h"
 
 namespace hall {
 namespace {
@@ -249,6 +251,34 @@ TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
   EXPECT_TRUE(ann.Shows("VIP Week"));
 }
 
+TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
+  constexpr int32_t PartyHat = 2202, BubbleGum = 2204, BirthdaySet = 4021;
+  peer::Give(Lobby().ProfileOf(1), "Equipment", PartyHat);
+  Phone& ann = EnterWith(0, 100, 0);
+  Open(ann, "Fashion");
+  ann.Tap("Birthday Set");
+  ann.Tap(Confirm);
+  ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+  ann.Wait(0.5);
+  Picture("shop-costume-bought");
+  EXPECT_THAT(Fashion(ann), testing::IsSupersetOf({PartyHat, BubbleGum}));
+  ann.Tap("VornLayerFashionPreview/CloseButton");
+  EXPECT_TRUE(Reads(ann, "GOT_IT", 0));
+  Picture("shop-costume-owned");
+  ann.Tap("Birthday Set");
+  EXPECT_FALSE(ann.Shows(Confirm));
+  ann.Tap("VornLayerFashionPreview/CloseButton");
+
+  const auto offers = peer::ListOffers({});
+  ann.Use();
+  const auto fashion = economy::ListProducts(offers).at(data::ZarnTabShop::Fashion);
+  const auto set = std::ranges::find(fashion, BirthdaySet, &economy::BaseShopItem::ItemId);
+  ann.GetHall().Get<ShopFeature>().Client().PurchaseItem(**set, economy::ZarnShopPage::DovelShop);
+  const std::string& refusal = data::ErrorMessageSystem::I().Get(peer::Refusal::OwnedAlready);
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 55, 0));
+}
+
 TEST_F(ShopTest, ATabIsLockedUntilItHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
   for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
@@ -315,8 +345,12 @@ TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {
     Picture("shop-rent");
     ann.Tap("RentalPopup/RentButton");
     EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+    ann.Reach("VornLayerFashionPreview/CloseButton");
+    Picture("shop-rented");
+    const std::string title = ann.TextOf("VornLayerFashionPreview/Title");
     ann.Tap("VornLayerFashionPreview/CloseButton");
     Close(ann);
+    return title;
   };
   const auto daysLeft = [&](const auto& slot) {
     return (slot->ExpireDate - peer::Clock::Now() + 3600) / peer::Clock::SecondsPerDay;
@@ -332,7 +366,7 @@ TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {
   ann.Tap("ButtonActionUseItem");
   ann.Wait(1);
   ann.Tap("VornLayerCharacterCustomize/CloseButton");
-  rent("7");
+  const std::string title = rent("7");
   ann.Use();
   EXPECT_EQ(owned.BackpackFashionList.Count(), 0);
   const auto& items = Lobby().Read(1).Items;
@@ -340,6 +374,8 @@ TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {
       std::ranges::find_if(items, [](const auto& each) { return each.ExpireDate != 0; });
   ASSERT_NE(rental, items.end());
   EXPECT_EQ(daysLeft(&*rental), 8);
+  const auto end = data::LocalTime(rental->ExpireDate);
+  EXPECT_THAT(title, testing::EndsWith(" until " + end.ToText("dd/MM/yyyy HH:mm")));
 }
 
 TEST_F(ShopTest, AFriendGetsAGiftByMail) {
@@ -547,6 +583,16 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   ann.Wait(0.5);
   Picture("craft-buy");
   EXPECT_EQ(ann.TextOf("TotalCosts"), "2,800");
+  ann.Tap("MissingMaterial/Select");
+  const std::string rest = ann.TextOf("TotalCosts");
+  EXPECT_NE(rest, "2,800");
+  ann.Use();
+  net::Currency coins;
+  coins.CurrencyId = ZarnCurrency::Coin;
+  coins.Amount = 4000;
+  ann.GetHall().Money.UpdateMoney(coins);
+  EXPECT_EQ(ann.TextOf("TotalCosts"), rest) << "new money selects nothing";
+  ann.Tap("MissingMaterial/Select");
   ann.Tap("BuyMissingMaterialsUI/BuyButton");
   ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(1200, 25, 0));

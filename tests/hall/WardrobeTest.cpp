@@ -257,7 +257,7 @@ TEST_F(WardrobeTest, ARentalThatEndsWhileNobodyLooksIsToldInTheNextHall) {
   };
   const auto isTold = [](Phone& phone) {
     return phone.WaitFor([&] { return phone.Shows("ItemToast/DescriptionText"); }, 5) &&
-           phone.TextOf("ItemToast/DescriptionText").ends_with("is Expired");
+           phone.TextOf("ItemToast/DescriptionText").ends_with("has expired");
   };
   rent();
   Phone& ann = Enter();

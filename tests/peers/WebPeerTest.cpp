@@ -166,6 +166,8 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
        "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
       {"Item", R"(("id": 1001,.*"buying_price": ))", "$1-",
        "Item 1001, buying_price: this cannot be negative\n"},
+      {"AlchemyDetail", R"(("alchemy_id": 2,.*VirtualCurrency.*"quantity": )[0-9]+)", "$01876",
+       "AlchemyMain 2, object_id: crafting costs 1201, and the shop sells it for 1200\n"},
   };
   for (const auto& [table, from, to, problem] : cases) {
     const std::string name = engine::Format("content/MasterData/{0}.json", table);

@@ -108,6 +108,12 @@ void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate) {
   }
 }
 
+bool ExtendWornRental(HallInventory& inventory, const net::UserItem& item) {
+  if (item.ExpireDate == 0 || !FindWorn(inventory, item.Id)) return false;
+  SetExpireDate(inventory, item.Id, item.ExpireDate);
+  return true;
+}
+
 SlotRef Forget(HallInventory& inventory, int32_t uid) {
   if (inventory.UserLoadoutList) {
     for (const auto& loadout : inventory.UserLoadoutList) TakeOff(inventory, uid, loadout->ClassId);

@@ -24,6 +24,8 @@ std::optional<WornItem> PutOn(HallInventory& inventory, const net::UserItem& ite
 std::optional<WornItem> TakeOff(HallInventory& inventory, int32_t uid, int32_t classId);
 // Sets the date on which a rented piece of fashion expires, in every list that has it.
 void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate);
+// Extends a rental that a class wears, in every list that has it. False for everything else.
+bool ExtendWornRental(HallInventory& inventory, const net::UserItem& item);
 // Removes a piece of fashion from every class and list. Returns its slot, or none if there is no
 // such piece.
 SlotRef Forget(HallInventory& inventory, int32_t uid);

@@ -156,6 +156,7 @@ class Catalogue {
       if (price->Duration > 0) continue;
       if (row->Type == PackageType::Apperance) {
         const ProductRef costume = PackageItem(*row, price);
+        costume->ItemGroupType = net::ItemGroupType::Equipment;
         costume->SubType = net::EquipmentSubType::Costume;
         Tabs[ZarnTabShop::Fashion].push_back(costume);
       } else if (row->Type == PackageType::PromotionPackage) {
@@ -180,10 +181,22 @@ std::map<ZarnTabShop, Products> ListProducts(const ShopEntries& entries) {
   return std::move(catalogue.Tabs);
 }
 
+engine::List<int32_t> FashionIn(const BaseShopItem& product) {
+  if (product.MetadaType != MetadataType::Package) return {product.ItemId};
+  const auto itemIds = engine::List<int32_t>::New();
+  for (const auto& content : battle::FindRow<data::Package>(product.ItemId)->PackageDetails) {
+    if (content->PackageObject == data::PackageObject::Equipment)
+      itemIds.Add(content->PackageKeyValue);
+  }
+  return itemIds;
+}
+
 bool IsOwned(const BaseShopItem& product) {
   return product.ItemGroupType == net::ItemGroupType::Equipment &&
-         (VornInventoryManager::I().OwnsFashion(product.ItemId) ||
-          VornMailboxManager::I().HasFashion(product.ItemId));
+         std::ranges::all_of(FashionIn(product), [](int32_t itemId) {
+           return VornInventoryManager::I().OwnsFashion(itemId) ||
+                  VornMailboxManager::I().HasFashion(itemId);
+         });
 }
 
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries) {

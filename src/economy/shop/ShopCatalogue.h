@@ -16,8 +16,10 @@ using Products = std::vector<ProductRef>;
 // fashion that can only be crafted, and the packs from the tables. Entries may be none.
 std::map<data::ZarnTabShop, Products> ListProducts(const ShopEntries& entries);
 
-// Whether the player has this piece of fashion for good, be it in the mailbox. Another one is then
-// only of use as a gift.
+// The pieces of fashion that the buyer gets.
+engine::List<int32_t> FashionIn(const BaseShopItem& product);
+// Whether the player has this piece of fashion, or everything in this package of clothes, for good,
+// be it in the mailbox. Another one is then only of use as a gift.
 bool IsOwned(const BaseShopItem& product);
 // The packages on sale that contain this currency.
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries);

@@ -6,6 +6,7 @@
 #include "hall/HallFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/InventoryFeature.h"
+#include "hall/features/ShopFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/wardrobe/classroom/SkillUpgradePanel.h"
 #include "ui/wardrobe/classroom/VornLayerClassroom.h"
@@ -39,6 +40,9 @@ class ClassroomFeature : public HallFeature {
     GetHall().Hud.ShowMoneyWith(*m_LayerClassroom);
     m_LayerClassroom->OnGuide =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::Classroom);
+    m_LayerClassroom->OnGoToShop = [this] {
+      GetHall().Get<ShopFeature>().GoToShop(data::ZarnTabShop::Promotion);
+    };
     ui::SkillUpgradePanel& panel = m_LayerClassroom->SkillUpgrade();
     panel.OnLearnSkill = {&*m_Classroom, &VornClassroomManager::OnLearnSkillRequest};
     panel.OnResetSkill = [this](data::CharacterClassDepartment department, int32_t userItemId) {

@@ -10,7 +10,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "economy/shop/Rentals.h"
+#include "economy/inventory/Wearing.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
 #include "hall/features/FriendFeature.h"
@@ -111,7 +111,7 @@ void ShopFeature::ConnectPopups() {
     ShowInsufficient(price, ZarnCurrency::Coin);
   };
   hall.Money.OnChanged.Add(this, [this](const net::Currency&) {
-    if (m_LayerPopupCraft->IsVisible()) m_LayerPopupCraft->Refresh();
+    if (m_LayerPopupCraft->IsVisible()) m_LayerPopupCraft->UpdateMoney();
     m_LayerDovelShop->UpdateMoney();
   });
 
@@ -126,7 +126,7 @@ void ShopFeature::ConnectPopups() {
       m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted();
     }
   };
-  m_LayerInsufficientMoneyPopup->OnGoToShop = {this, &ShopFeature::GoToShop};
+  m_LayerInsufficientMoneyPopup->OnGoToShop = [this] { GoToShop(ZarnTabShop::Currency); };
 }
 
 void ShopFeature::ConnectAnswers() {
@@ -152,10 +152,10 @@ void ShopFeature::Open() {
   m_Client->OpenShopRequest(Page::DovelShop);
 }
 
-void ShopFeature::GoToShop() {
+void ShopFeature::GoToShop(ZarnTabShop tab) {
   GetHall().Screens.HideCovering(m_LayerDovelShop.Get());
-  if (m_LayerDovelShop->IsVisible()) return m_LayerDovelShop->ForceSwitchTab(ZarnTabShop::Currency);
-  m_LayerDovelShop->ShopSelectTab = ZarnTabShop::Currency;
+  if (m_LayerDovelShop->IsVisible()) return m_LayerDovelShop->ForceSwitchTab(tab);
+  m_LayerDovelShop->ShopSelectTab = tab;
   m_Client->OpenShopRequest(Page::DovelShop);
 }
 
@@ -189,7 +189,8 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
     case ShopAction::TryOn:
       return TryOn(product);
     case ShopAction::Preview:
-      return Preview(*product, {product->ItemId});
+      return GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product->ProductName,
+                                                                    economy::FashionIn(*product));
   }
 }
 
@@ -244,20 +245,14 @@ void ShopFeature::Gift(const Product& product) {
   GetHall().Get<FriendFeature>().Screen().OpenFriends(social::FriendListState::ShopMail);
 }
 
-void ShopFeature::Preview(const economy::BaseShopItem& product,
-                          const engine::List<int32_t>& itemIds) {
-  const int32_t hours = product.ItemPrice ? product.ItemPrice->Duration : 0;
-  GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product.ProductName, itemIds, hours);
-}
-
 void ShopFeature::OnPurchased(const economy::Purchase& purchase,
                               Reply<net::PurchaseCashShopItemResponse> response) {
-  const auto itemIds = engine::List<int32_t>::New();
+  int32_t expireDate = 0;
   const auto& inventory = response->UserInventory;
   const auto items = economy::Items::New();
   if (inventory && inventory->BackpackItemList) {
     for (const auto& item : inventory->BackpackItemList) {
-      itemIds.Add(item->ItemId);
+      expireDate = item->ExpireDate;
       if (!economy::ExtendWornRental(VornInventoryManager::I(), *item)) items.Add(item);
     }
   }
@@ -269,7 +264,9 @@ void ShopFeature::OnPurchased(const economy::Purchase& purchase,
     return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
   m_LayerDovelShop->OnPurchasedCompleted();
   const bool isClothing = product.ItemGroupType == net::ItemGroupType::Equipment;
-  if (isClothing && m_LayerDovelShop->IsVisible()) Preview(product, itemIds);
+  if (!isClothing || !m_LayerDovelShop->IsVisible()) return;
+  GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product.ProductName,
+                                                         economy::FashionIn(product), expireDate);
 }
 
 void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {

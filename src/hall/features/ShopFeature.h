@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "data/config/GameConfigModel.h"
 #include "economy/shop/VornDovelShopManager.h"
 #include "hall/HallFeature.h"
 #include "net/protocol/player/Currency.h"
@@ -30,6 +31,8 @@ class ShopFeature : public HallFeature {
   bool CanPay(net::ZarnCurrency currency, int32_t price);
   bool CanPay(const net::ItemPrice& price);
   void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
+  // Closes all other screens and opens the shop on this tab.
+  void GoToShop(data::ZarnTabShop tab);
   // Opens the pop-up for crafting an item, with the icon of this asset. CraftClient reports when it
   // is done; the item is then in the inventory.
   void Craft(const economy::Recipe& recipe, const std::string& name, const std::string& assetPath);
@@ -49,7 +52,6 @@ class ShopFeature : public HallFeature {
   void ConnectPopups();
   void ConnectAnswers();
   void Open();
-  void GoToShop();
   void OnVisibilityChanged(bool isOpen);
   void OnOpened(Page page, Reply<net::DovelShopResponse> response);
   void OnAction(ui::ShopAction action, const Product& product);
@@ -58,7 +60,6 @@ class ShopFeature : public HallFeature {
   void TryOn(const Product& product);
   void CraftPiece(const Product& product);
   void Gift(const Product& product);
-  void Preview(const economy::BaseShopItem& product, const engine::List<int32_t>& itemIds);
 
   void OnPurchased(const economy::Purchase& purchase,
                    Reply<net::PurchaseCashShopItemResponse> response);

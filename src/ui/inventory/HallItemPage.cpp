@@ -41,6 +41,7 @@ void HallItemPage::OnItemButtonPointerUp(int index) {
   const Slot item = ItemAt(m_SelectedButtonIndex);
   if (!item) {
     OnClearUI();
+    ShowInfoIfAvailable(false);
     return;
   }
   ShowItemInfo(m_SelectedButtonIndex, false);

@@ -65,6 +65,9 @@ void VornCard::OnUseItemPointerUp() {
     m_OnUnEquip(card, m_Wardrobe->ClassId);
     return;
   }
+  // Says why none of the slots would light up.
+  const int best = FindFirstEquipSlot(*card);
+  if (best >= 0 && IsLocked(best)) return Insert(best);
   ActiveHighlightMode(true);
   for (int slot = 0; slot < std::ssize(EquipmentCells()); ++slot) {
     const bool isFree = !IsLocked(slot) && ValidateEquipSlot(*card, slot);

@@ -195,10 +195,12 @@ TEST_F(ChatTest, AWorldLineCostsAMegaphoneAndReachesOtherChannels) {
   Lobby().Find(Bob)->Channel = 2;
   Say(ann, "CommunityHall", "near");
   EXPECT_EQ(ann.TextOf("WorldChatItem"), "1");
+  EXPECT_FALSE(ann.Shows("SendButton/Price"));
   TellAnn(Category::World, "a stranger's");
   EXPECT_EQ(ann.TextOf("WorldChatItem"), "1");
   Say(ann, "All", "far");
   EXPECT_EQ(ann.TextOf("WorldChatItem"), "0");
+  EXPECT_TRUE(ann.Shows("SendButton/Price")) << "also when there are lines";
   EXPECT_EQ(peer::CountOf(Lobby().Read(Ann), peer::Goods("Item", Megaphone)), 0);
   Say(ann, "All", "once more");
   EXPECT_TRUE(IsRefused(ann, 4050001));

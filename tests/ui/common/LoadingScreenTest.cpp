@@ -115,6 +115,10 @@ TEST_F(LoadingScreenTest, ShowsAdvertisementsBehindItsBar) {
   EXPECT_TRUE(HasAds());
   m_Screen->SetIsActiveLoadingScreen(false);
   EXPECT_FALSE(HasAds());
+  m_Screen->SetIsActiveLoadingScreen(true);
+  Wait([&] { return !m_Screen->IsActiveBackground(); });
+  EXPECT_EQ(WidthOfPicture(), 3) << "each loading screen begins with the next picture";
+  m_Screen->SetIsActiveLoadingScreen(false);
 
   m_Screen->IsAllowActiveAds = false;
   for (const bool hasAds : {false, true}) {

@@ -121,7 +121,8 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
   EXPECT_EQ(owned.MailInventoryList[0]->Quantity, 1) << "what is used cannot be given away";
   Tap(Find(page, "ButtonActionUseItem"));
   EXPECT_EQ(TextOf(page, "SlotAmountText"), "1/10");
-  EXPECT_EQ(TextOf(page, "ItemName"), "") << "whoever goes on tapping uses nothing else";
+  EXPECT_FALSE(Find(page, "ItemName").IsActiveInScene())
+      << "whoever goes on tapping uses nothing else";
   ASSERT_EQ(account->Data->UserBoosterList.Count(), 1);
   EXPECT_EQ(account->Data->UserBoosterList[0]->RemainingTime, 200);
 }

@@ -201,7 +201,8 @@ TEST_F(FittingRoomTest, TheTimeThatARentalHasLeftDecidesWhatCanBeDoneWithIt) {
 }
 
 TEST_F(FittingRoomTest, ACardGoesWhereItFitsAndTheLevelAllows) {
-  Add("Card", {Thing(OwlCard), Thing(Armband), Thing(Glove)});
+  constexpr int32_t LegCard = 2110;
+  Add("Card", {Thing(OwlCard), Thing(Armband), Thing(Glove), Thing(LegCard)});
   auto& room = OpenRoom();
   Tap(Find(room, "CardToggle"));
   const VornCard& page = room.Card();
@@ -223,6 +224,9 @@ TEST_F(FittingRoomTest, ACardGoesWhereItFitsAndTheLevelAllows) {
   Carry(CellOf(page, OwlCard), SlotOf(page, 1));
   Carry(CellOf(page, OwlCard), SlotOf(page, 11));
   EXPECT_EQ(TakeWishes(), (Wishes{"equip 2101 101 5", locked}));
+  Tap(CellOf(page, LegCard));
+  Tap(Find(page, "ButtonActionUseItem"));
+  EXPECT_EQ(TakeWishes(), (Wishes{locked})) << "no slot would light up";
 }
 
 TEST_F(FittingRoomTest, HairAndUniformsAreWornWhereOwnedAndCraftedWhereThereIsARecipe) {

@@ -149,17 +149,22 @@ engine::Routine VornAdsManager::Run() {
     if (!picture->Picture) co_return Fail("an ad that is no picture");
     pictures.push_back(picture);
   }
-  m_VornLayerAds->SetAds(pictures[0], source->TextOf(0));
+  const bool changes = pictures.size() > 1 && source->TimeChange > 0;
+  std::size_t& next = m_NextPictures[m_AdsPlacement];
+  const auto showNext = [&] {
+    m_VornLayerAds->SetAds(pictures[next], source->TextOf(next));
+    if (changes) next = (next + 1) % pictures.size();
+  };
+  showNext();
   m_VornLayerAds->SetIsLoading(false);
   m_VornLayerAds->SetIsActiveAdsImage(true);
   OnResponseAds(true, "");
   online::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
 
-  if (pictures.size() < 2 || source->TimeChange <= 0) co_return;
-  for (std::size_t shown = 1;; shown = (shown + 1) % pictures.size()) {
+  while (changes) {
     co_await engine::Seconds(source->TimeChange);
     if (!m_VornLayerAds) co_return;
-    m_VornLayerAds->SetAds(pictures[shown], source->TextOf(shown));
+    showNext();
   }
 }
 

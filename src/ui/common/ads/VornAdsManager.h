@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/core/Callback.h"
 #include "engine/core/Routine.h"
 #include "framework/core/ZarnSingleton.h"
@@ -52,6 +54,9 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
 
   engine::Ref<VornLayerAds> m_VornLayerAds;
   AdsSystem m_AdsSystem;
+  // The picture with which each place goes on, so that short visits do not always show the same
+  // one.
+  std::map<AdsPlacement, std::size_t> m_NextPictures;
   bool m_IsInitAds = false;  // the document is loaded
 
   std::string m_LayerRequest;  // empty if there is no request

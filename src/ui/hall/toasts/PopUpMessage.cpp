@@ -65,15 +65,15 @@ void PopUpMessage::SetShow(bool isActive) {
 }
 
 std::string PopUpMessage::Describe(const ItemNotice& notice) const {
-  std::string amount =
-      notice.CurrencyId == 0 ? CountText(notice.Amount) : AmountText(notice.Amount);
-  if (notice.RentalDuration >= 1) {
-    amount = Format("{0} {1}", notice.RentalDuration, LocalizeSystem::Get("DAY"));
-  }
   const auto rarity = m_RarityObject->GetRaritySprite(net::ItemRarity(notice.RarityId));
-  const std::string text =
-      Format("<color=#{0}>{1} {2}</color>", HexOf(rarity.Color), notice.ItemName, amount);
-  return notice.IsExpire ? text + " " + LocalizeSystem::Get("TOAST_EXPIRED") : text;
+  const auto colored = [&](const std::string& amount) {
+    return Format("<color=#{0}>{1}{2}</color>", HexOf(rarity.Color), notice.ItemName, amount);
+  };
+  if (notice.IsExpire) return colored("") + " " + LocalizeSystem::Get("TOAST_EXPIRED");
+  if (notice.RentalDuration >= 1)
+    return colored(Format(" {0} {1}", notice.RentalDuration, LocalizeSystem::Get("DAY")));
+  return colored(" " +
+                 (notice.CurrencyId == 0 ? CountText(notice.Amount) : AmountText(notice.Amount)));
 }
 
 engine::Routine PopUpMessage::Move(Vector2 position) {

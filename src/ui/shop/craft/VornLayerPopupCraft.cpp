@@ -40,12 +40,12 @@ void VornLayerPopupCraft::SetDisplay(const economy::Recipe& recipe, const std::s
   m_TitleText->Text = name;
   m_LatestIcon.Load(m_ItemIcon, assetPath);
   ShowBuyPanel(false);
-  Refresh();
+  ShowNeeds();
   m_System->CommandChangeSort(DialogType(), DialogSort());
   DialogShow();
 }
 
-void VornLayerPopupCraft::Refresh() {
+void VornLayerPopupCraft::ShowNeeds() {
   const std::vector<CraftNeed> needs = Needs();
   std::vector<CraftNeed> missing;
   std::ranges::copy_if(needs, std::back_inserter(missing), &CraftNeed::Missing);
@@ -55,18 +55,22 @@ void VornLayerPopupCraft::Refresh() {
     row.OnDetail = {m_MaterialDetailUI.Get(), &MaterialDetailUI::SetDisplay};
   });
   m_SubmitCurrencyText->Text = AmountText(m_Recipe.Coins);
-  const bool isTooDear = m_IsEnough && Coins() < m_Recipe.Coins;
-  m_SubmitCurrencyText->Color = m_PriceColors.at(isTooDear ? 0 : 1);
   m_SubmitButton->SetCaption(LocalizeSystem::Get(m_IsEnough ? "CRAFT" : "BUY_MATERIAL"));
   m_WarningPanel->SetActive(!m_IsEnough);
   m_MaterialDetailUI->Hide();
   m_BuyMissingMaterialsUI->SetDisplay(missing);
+  UpdateMoney();
+}
+
+void VornLayerPopupCraft::UpdateMoney() {
+  const bool isTooDear = m_IsEnough && Coins() < m_Recipe.Coins;
+  m_SubmitCurrencyText->Color = m_PriceColors.at(isTooDear ? 0 : 1);
   m_BuyMissingMaterialsUI->ShowMoney(Coins());
 }
 
 void VornLayerPopupCraft::BuyCompleted() {
   ShowBuyPanel(false);
-  Refresh();
+  ShowNeeds();
 }
 
 void VornLayerPopupCraft::Submit() {

@@ -32,8 +32,8 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   // Opens the pop-up. The asset path is for the icon.
   void SetDisplay(const economy::Recipe& recipe, const std::string& name,
                   const std::string& assetPath);
-  // Call it when the player's money or materials have changed.
-  void Refresh();
+  // Call it when the player's money has changed.
+  void UpdateMoney();
   void BuyCompleted();
 
   void Submit();
@@ -47,6 +47,7 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
 
  private:
   int32_t Coins() const { return m_Money->AmountOf(net::ZarnCurrency::Coin); }
+  void ShowNeeds();
   std::vector<CraftNeed> Needs() const;
   int32_t GetQuantityOf(const data::AlchemyDetail& material) const;
   void ShowBuyPanel(bool isShown);

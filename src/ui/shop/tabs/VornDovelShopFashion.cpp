@@ -34,7 +34,8 @@ void VornDovelShopFashion::SwitchTab(int32_t no) {
 
 void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
   if (product->SubType == net::EquipmentSubType::Costume) {
-    return IVornShop::OnChooseItemShop(product);
+    return economy::IsOwned(*product) ? OnAction(ShopAction::Preview, product)
+                                      : IVornShop::OnChooseItemShop(product);
   }
   Choose(product == CurrentSelected() ? nullptr : product);
   OnAction(ShopAction::TryOn, CurrentSelected());
@@ -43,8 +44,7 @@ void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
 }
 
 void VornDovelShopFashion::Bind(DovelShopItemUI& cell, const Product& product) {
-  if (product->SubType != net::EquipmentSubType::Costume)
-    cell.ShowOwned(economy::IsOwned(*product));
+  cell.ShowOwned(economy::IsOwned(*product));
 }
 
 void VornDovelShopFashion::ShowPart() {

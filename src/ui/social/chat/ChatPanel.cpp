@@ -16,6 +16,7 @@ void ChatPanel::SetOpen(bool isOpen) {
     m_Toggle->SetSilently(isOpen);
     m_Toggle->GetObject().SetActive(true);
   }
+  SetShown(m_Price, isOpen);
   GetObject().SetActive(isOpen);
 }
 

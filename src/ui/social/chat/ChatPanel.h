@@ -28,7 +28,7 @@ class ChatPanel : public engine::Component {
   void Destroy();
   const std::deque<Row>& Chats() const { return m_Chats; }  // the oldest first
 
-  FIELDS(m_MaxContent, m_Parent, m_Toggle, NoMessage)
+  FIELDS(m_MaxContent, m_Parent, m_Toggle, m_Price, NoMessage)
 
  private:
   void SetOpen(bool isOpen);
@@ -37,6 +37,7 @@ class ChatPanel : public engine::Component {
   std::deque<Row> m_Chats;
   engine::Ref<engine::Object> m_Parent;
   engine::Ref<engine::Toggle> m_Toggle;
+  engine::Ref<engine::Object> m_Price;  // what a line here costs; visible with the page
   engine::Ref<engine::Object> NoMessage;
   engine::Callback<Row> m_DestroyItemCallback;
 };

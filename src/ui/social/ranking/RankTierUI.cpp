@@ -29,8 +29,7 @@ void RankTierUI::Init(const data::RankTier& tier, const engine::Shared<engine::S
 void RankTierUI::SetNone() {
   RankIcon->Sprite = nullptr;
   SetShown(RankIcon, false);
-  ClassName->Text = ClassPoint->Text = "-";
-  m_BattleRatingLabel->Text.clear();
+  for (const auto& text : {ClassName, ClassPoint, m_BattleRatingLabel}) text->Text.clear();
 }
 
 }  // namespace ui

@@ -33,7 +33,9 @@ void ClassroomPopup::ShowResetSkillPopUp(const std::string& clubName, const Rese
   if (item.Frame) m_ResetItemBg->Sprite = item.Frame;
   SetText(m_ResetItemInfoText, CountText(item.Required) + " " + item.Name);
   SetText(m_ResetItemCountText, AmountText(item.Owned));
-  m_ResetConfirmButton->IsInteractable = item.Owned >= item.Required;
+  const bool isEnough = item.Owned >= item.Required;
+  m_ResetConfirmButton->IsInteractable = isEnough;
+  SetShown(m_ResetShopButton, !isEnough);
   m_OnConfirm = std::move(confirm);
   Open(m_ResetSkillPopup);
 }

@@ -43,7 +43,8 @@ class ClassroomPopup : public engine::Component {
 
   FIELDS(m_UpgradeSkillPopup, m_UpgradeSpIcon, m_UpgradeSpText, m_ResetSkillPopup,
          m_ResetHeaderText, m_ResetItemBg, m_ResetItemIcon, m_ResetItemInfoText,
-         m_ResetItemCountText, m_ResetConfirmButton, m_QuickUpgradePopup, m_SubClassButtonList)
+         m_ResetItemCountText, m_ResetShopButton, m_ResetConfirmButton, m_QuickUpgradePopup,
+         m_SubClassButtonList)
   OPERATIONS(&ClassroomPopup::Confirm, &ClassroomPopup::Cancel)
 
  private:
@@ -58,6 +59,7 @@ class ClassroomPopup : public engine::Component {
   engine::Ref<engine::Image> m_ResetItemIcon;
   engine::Ref<engine::Label> m_ResetItemInfoText;
   engine::Ref<engine::Label> m_ResetItemCountText;
+  engine::Ref<engine::Button> m_ResetShopButton;  // visible if the item is missing
   engine::Ref<engine::Button> m_ResetConfirmButton;
   engine::Ref<engine::Object> m_QuickUpgradePopup;
   std::vector<engine::Ref<SubClassCard>> m_SubClassButtonList;

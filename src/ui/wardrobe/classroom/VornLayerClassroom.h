@@ -21,6 +21,7 @@ ENUM(ClassroomMenu, int32_t, SkillUpgrade, WeaponInfo);
 class VornLayerClassroom : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnGuide;
+  engine::Callback<> OnGoToShop;
 
   void Init();
   SkillUpgradePanel& SkillUpgrade() const { return *m_SkillUpgradePanel; }
@@ -31,10 +32,12 @@ class VornLayerClassroom : public framework::ZarnBaseDialog {
   void DialogHide() override;
   void Close();
   void OpenGuide() { OnGuide(); }
+  void GoToShop() { OnGoToShop(); }
 
   FIELDS(BASE(ZarnBaseDialog), m_ClassToggleList, m_MenuToggleList, m_ClassroomPopup,
          m_SkillUpgradePanel, m_WeaponInfoPanel, SelectedClassDepartment)
-  OPERATIONS(&VornLayerClassroom::Close, &VornLayerClassroom::OpenGuide)
+  OPERATIONS(&VornLayerClassroom::Close, &VornLayerClassroom::OpenGuide,
+             &VornLayerClassroom::GoToShop)
 
  private:
   void OnSelectedMenu(ClassroomMenu menu);

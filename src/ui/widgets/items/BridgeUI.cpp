@@ -141,8 +141,7 @@ void BridgeUI::SetItemLock(bool isLocked) {
 }
 
 void BridgeUI::SetItemUnLockText(int level) {
-  SetText(ItemUnlockLvlText, engine::Format("{0}\n{1} {2}", data::LocalizeSystem::Get("UNLOCK"),
-                                            data::LocalizeSystem::Get("LV"), level));
+  SetText(ItemUnlockLvlText, engine::Format("{0} {1}", data::LocalizeSystem::Get("LV"), level));
 }
 
 void BridgeUI::SetNew(bool isNew) {
