@@ -189,7 +189,7 @@ TEST_F(GuidesTest, ATapCompletesALineAndTheNextTapMovesOn) {
            (m_Phone->Shows("AnimArrow") ? ">" : "");
   };
   EXPECT_EQ(tap(), first + ">");
-  EXPECT_EQ(tap(), "b>");
+  EXPECT_EQ(tap(), "b");
   EXPECT_EQ(tap(), "");
   EXPECT_EQ(calls, "01.");
 }

@@ -31,7 +31,8 @@ class WholeTourTest : public battleground::BattleTest {
     return *framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
   }
 
-  static void TapNow(Phone& phone, engine::Object& element) {
+  void TapNow(Phone& phone, engine::Object& element) {
+    ++m_Taps;
     const auto corners = engine::RectOf(element).WorldCorners();
     phone.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
   }
@@ -43,7 +44,6 @@ class WholeTourTest : public battleground::BattleTest {
                               "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
                               "VornLayerOpenPack/CloseButton", "NPCFullDialogBox/ButtonArea",
                               "VornLayerScreenGuideBanner/CloseButton"}) {
-      // Some close by themselves, so it does not wait for them to rest.
       if (phone.CanTap(popUp)) return TapNow(phone, *phone.Find(popUp));
     }
     const auto copies = phone.Find("VornLayerDummyButton/ButtonParent");
@@ -52,11 +52,10 @@ class WholeTourTest : public battleground::BattleTest {
       phone.Wait(0.1);
       if (!phone.CanTap(name)) return;
       InspectPointer(phone, *copies->Child(0));
-      // It may be gone in the next frame, because the tour presses some controls itself.
       return TapNow(phone, *copies->Child(0));
     }
     const bool isReading = phone.CanTap("VornLayerQuest/HeadPanel/CloseButton") && !copies;
-    if (isReading) return phone.Tap("VornLayerQuest/HeadPanel/CloseButton");
+    if (isReading) return TapNow(phone, *phone.Find("VornLayerQuest/HeadPanel/CloseButton"));
     phone.Wait(0.1);
   }
   virtual void InspectPointer(Phone&, engine::Object&) {}
@@ -127,6 +126,7 @@ class WholeTourTest : public battleground::BattleTest {
 
   const int32_t Last = 15;
   bool m_Wins = true;
+  int m_Taps = 0;  // that the tour needed
 };
 
 // Runs on displays of several sizes, checks every pointer, and saves a picture of every step.
@@ -226,39 +226,30 @@ TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
   EXPECT_TRUE(m_HasLostPack);
 }
 
-// A player who waits to see whether the tour goes on by itself, and counts the taps that it needs.
+// A player who takes long over every step after the first match.
 class PatientTourTest : public WholeTourTest {
  protected:
   void Act(Phone& phone) override {
     const auto place = [&] { return std::pair(Place(phone).StateIndex, Place(phone).StepIndex); };
-    const std::pair before = place();
-    phone.Wait(9);
-    if (place() != before) return;
+    if (Index() > BeforeTheMatch) {
+      phone.Wait(3);
+      const std::pair before = place();
+      phone.Wait(9);
+      EXPECT_EQ(place(), before) << "Nobody has tapped.";
+    }
     WholeTourTest::Act(phone);
-    ++m_Taps;
   }
 
-  int m_Taps = 0;
+  const int32_t BeforeTheMatch = 3;
 };
 
-TEST_F(PatientTourTest, TheWayBackFromTheFirstMatchTakesFewTaps) {
-  constexpr int32_t BeforeTheMatch = 3, AfterTheMatch = 4;
+TEST_F(PatientTourTest, OnlyThePlayersTapsLeadOnAndTheyAreFew) {
   Phone& ann = EnterTour(BeforeTheMatch);
-  Follow(ann, [&] { return Index() == AfterTheMatch && ann.IsInHall(); });
+  Follow(ann, [&] { return Index() > BeforeTheMatch && ann.IsInHall(); });
   m_Taps = 0;
   Follow(ann, [&] { return IsOver(); });
-  EXPECT_LE(m_Taps, 14);
+  EXPECT_LE(m_Taps, 52);
   ExpectEachDoneOnce();
-}
-
-TEST_F(WholeTourTest, HomeworkStaysOpenForWhoeverUsesIt) {
-  constexpr int32_t BeforeTheQuest = 2;
-  Phone& ann = EnterTour(BeforeTheQuest);
-  Follow(ann, [&] { return ann.Shows("VornLayerQuest"); });
-  ann.Wait(1);
-  ann.TapAt(Middle(ann));
-  ann.Wait(6);
-  EXPECT_TRUE(ann.Shows("VornLayerQuest"));
 }
 
 // If the connection was lost, the items of the earlier stages may be missing.

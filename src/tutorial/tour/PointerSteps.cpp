@@ -6,7 +6,6 @@
 #include "engine/core/Object.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "framework/events/ZarnDomainEventSystem.h"
 #include "framework/layers/ScreenSet.h"
@@ -44,12 +43,11 @@ struct DataPointer {
   string OpenerPath;       // a control that opens the menu in which the button is hidden
   TypeArrowPoint ArrowPoint = {};
   float DelayPointer = 0;
-  float PressAfter = 0;     // seconds until the tour presses the control itself; 0: never
   bool IsNotFocus = false;  // the player presses the real control and may also press others
   bool IsNPCTip = false;
   DataNPCTip DataNpcTip;
-  FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, PressAfter,
-         IsNotFocus, IsNPCTip, DataNpcTip)
+  FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, IsNotFocus,
+         IsNPCTip, DataNpcTip)
 };
 REGISTER_RECORD(DataPointer);
 
@@ -140,14 +138,10 @@ class VornStepPointer : public PointingStep {
     OnBlock(false);
     if (!m_Screen) co_return;
     m_Control = {};
-    double pressAt = 0;
     for (const auto screen = FindScreen(pointer->LayerPath); !m_IsPressed;) {
       if (!m_Control && (m_Control = FindButton(*m_Screen, *pointer))) {
         m_Control.Listen(*this, [this] { m_IsPressed = true; });
-        pressAt = Time::UnscaledNow() + pointer->PressAfter;
       }
-      const bool isDue = pointer->PressAfter > 0 && Time::UnscaledNow() >= pressAt;
-      if (m_Control && isDue) m_Control.Press();
       co_await engine::NextFrame();
       m_IsPressed |= !screen || !screen->IsVisible();
     }
@@ -167,12 +161,7 @@ class VornStepPointer : public PointingStep {
       m_IsOpened = false;
       light.Show("", m_Control, pointer->ArrowPoint);
       if (pointer->IsNPCTip) light.ShowTip("", pointer->DataNpcTip);
-      const double pressAt = Time::UnscaledNow() + pointer->PressAfter;
-      co_await light.Hold([this, pointer, pressAt, &light] {
-        const bool isDue = pointer->PressAfter > 0 && Time::UnscaledNow() >= pressAt;
-        if (isDue && !m_IsPressed && !m_IsOpened) light.OnPress("");
-        return m_IsPressed || m_IsOpened;
-      });
+      co_await light.Hold([this] { return m_IsPressed || m_IsOpened; });
       light.Clear();
     }
   }
@@ -328,15 +317,13 @@ class VornStepMultiPointer : public PointingStep {
 };
 REGISTER_TOUR_STEP(VornStepMultiPointer);
 
-// Shows a main quest on the quest screen for a moment, or until the player collects the reward.
-// Whoever uses the screen in that moment, for example to collect other rewards, closes it.
+// Shows a main quest on the quest screen until the player closes it or collects the reward.
 class VornStepQuestPopup : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_MainQuestAddressId, m_IsClaimReward)
 
  private:
   static constexpr double m_DenyTime = 10;
-  static constexpr double SecondsToRead = 3;
   static constexpr const char* PATH_LAYER_QUEST = "Achievement/VornLayerQuest";
   static constexpr const char* PATH_FIND_MAIN_QUEST_GROUP =
       "Background/TabPanel/NormalQuestPanel/Viewport/Content/Main Quest Group";
@@ -359,13 +346,7 @@ class VornStepQuestPopup : public PointingStep {
   Routine Read(Ref<framework::ZarnBaseDialog> screen) {
     co_await AwaitQuest([this] { return bool(Quest()); });
     m_IsSeen = bool(Quest());
-    const double closeAt = Time::UnscaledNow() + SecondsToRead;
-    bool isUsed = false;
-    while (m_IsSeen && screen && screen->IsVisible()) {
-      isUsed |= engine::Input::Current().PointerWentDown();
-      if (!isUsed && Time::UnscaledNow() >= closeAt) screen->DialogHide();
-      co_await engine::NextFrame();
-    }
+    while (m_IsSeen && screen && screen->IsVisible()) co_await engine::NextFrame();
   }
 
   Routine Claim() {

@@ -63,14 +63,12 @@ class VornStepNPCFullDialog : public TourStep {
 };
 REGISTER_TOUR_STEP(VornStepNPCFullDialog);
 
-// Shows a page of the screen guide until the player has read it or closes it.
+// Shows a page of the screen guide until the player closes it.
 class VornStepScreenGuide : public TourStep {
  public:
   FIELDS(BASE(TourStep), m_Assets)
 
  private:
-  static constexpr double SecondsToRead = 8;
-
   virtual float Delay() const { return 0; }
   // Returns whether it is too late for the guide. It is then closed, or not shown at all.
   virtual bool IsLate() const { return false; }
@@ -85,10 +83,7 @@ class VornStepScreenGuide : public TourStep {
     const int language = int(framework::Settings()->Data.Language) - 1;
     const auto& pages = m_Assets[std::size_t(std::clamp(language, 0, int(m_Assets.size()) - 1))];
     if (pages) banner->DialogShow(pages, 0);
-    const double closeAt = Time::UnscaledNow() + SecondsToRead;
-    while (banner && banner->IsVisible() && !IsLate() && Time::UnscaledNow() < closeAt) {
-      co_await engine::NextFrame();
-    }
+    while (banner && banner->IsVisible() && !IsLate()) co_await engine::NextFrame();
   }
 
   // One entry per language, in the order of Culture. If a language is missing, the last entry is

@@ -101,7 +101,7 @@ void NPCFullDialogBox::RunDialogFinish() {
   StopAllRoutines();
   m_IsRunDialog = false;
   SetDialogText(Dialogs[m_CountDialog++]);
-  SetShown(m_AnimArrow, true);
+  SetShown(m_AnimArrow, m_CountDialog < Dialogs.size());
   if (TimeSkipAuto > 0) CallAfter(TimeSkipAuto, [this] { CheckFinish(); });
 }
 

@@ -20,6 +20,7 @@ REGISTER_CLASS(TicketUI, "Zarn.Vorn.Gacha.TicketUI");
 
 void TicketUI::Init(const Offer& offer) {
   SetShown(m_PricePanel, bool(offer));
+  SetText(m_Caption, LocalizeSystem::Get(offer ? "GACHA_AGAIN" : "GACHA_EXCHANGE"));
   Ticket = offer;
   if (!offer) return SetShown(m_FreePanel, false);
   ShowIcon();

@@ -24,16 +24,17 @@ class TicketUI : public engine::Component {
   Offer Ticket;
   engine::Callback<const Offer&> OnClick;
 
-  // Without an offer, rolling is free.
+  // Without an offer, rolling is free, but puts the last prize back.
   void Init(const Offer& offer);
   void Press() { OnClick(Ticket); }
 
-  FIELDS(m_PricePanel, m_PriceText, m_FreeAmountText, m_RollAmountText, m_FreePanel, m_CurrencyType)
+  FIELDS(m_Caption, m_PricePanel, m_PriceText, m_FreeAmountText, m_RollAmountText, m_FreePanel, m_CurrencyType)
   OPERATIONS(&TicketUI::Press)
 
  private:
   void ShowIcon();
 
+  engine::Ref<engine::Label> m_Caption;
   engine::Ref<engine::Object> m_PricePanel;
   engine::Ref<engine::Label> m_PriceText;
   engine::Ref<engine::Label> m_FreeAmountText;
