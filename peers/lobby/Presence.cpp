@@ -51,6 +51,7 @@ void Presence::Leave(Player& player) {
 
 net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyRequest&) {
   Enter(player);
+  player.IsListening = false;
   net::JoinLobbyResponse response;
   response.FullData = Place(player, m_Lobby.Describe(player.UserId));
   response.FullData->InventoryList = DescribeInventories(m_Lobby.Read(player.UserId));

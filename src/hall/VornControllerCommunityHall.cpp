@@ -161,6 +161,7 @@ Routine VornControllerCommunityHall::StartUp() {
   m_Scene.Camera->SetEnabled(false);
   m_Hall = std::make_unique<Hall>(*this, m_Scene);
   m_Hall->Lobby.OnJoined.Add(this, &VornControllerCommunityHall::OnJoined);
+  m_Hall->HandOff.OnReleased.Add(this, &VornControllerCommunityHall::OnReleased);
   TellFeatures(&HallFeature::Start);
 
   co_await engine::Until([this] { return m_Hall->Lobby.IsConnected(); });
@@ -239,7 +240,13 @@ void VornControllerCommunityHall::StartLoginFlow(bool hasSkippedTour) {
 
 void VornControllerCommunityHall::OnJoined(JoinReason reason) {
   m_Hall->Crowd.Expect(*m_Hall->Lobby.Response());
-  if (m_HasRoom) StartRoutine(LoadPlayers(reason == JoinReason::Reconnect));
+  if (!m_HasRoom) return;
+  m_IsOutdated = m_Hall->HandOff.IsLocked();
+  if (!m_IsOutdated) StartRoutine(LoadPlayers(reason == JoinReason::Reconnect));
+}
+
+void VornControllerCommunityHall::OnReleased() {
+  if (std::exchange(m_IsOutdated, false)) StartRoutine(LoadPlayers(true));
 }
 
 }  // namespace hall

@@ -47,6 +47,7 @@ class VornControllerCommunityHall : public framework::VornBaseController {
   void Enter();
   void StartLoginFlow(bool hasSkippedTour);
   void OnJoined(JoinReason reason);
+  void OnReleased();
   template <class... Args>
   void TellFeatures(void (HallFeature::*hook)(Args...), std::type_identity_t<Args>... args);
 
@@ -57,6 +58,8 @@ class VornControllerCommunityHall : public framework::VornBaseController {
   bool m_IsInit = false;
   bool m_HasRoom = false;
   bool m_IsEntered = false;
+  // The player has joined again on the way to a match. The hall is loaded if that falls through.
+  bool m_IsOutdated = false;
 };
 
 }  // namespace hall

@@ -294,6 +294,21 @@ TEST_F(FriendsTest, AFriendsChannelIsOneTapAway) {
   EXPECT_EQ(Lobby().Find(1)->Channel, 3);
 }
 
+TEST_F(FriendsTest, AFriendWhoIsPlayingCanBeInvitedLikeAnyOther) {
+  Phone& ann = Enter();
+  Open(ann);
+  const auto player = engine::New<net::UserFriend>();
+  player->UserId = 5;
+  player->IsFriend = player->IsOnline = true;
+  net::FriendListResponse response;
+  response.Success = true;
+  response.FriendsOnLine = {player};
+  Lobby().Tell(1, {peer::Systems::FriendSystem, net::FriendSystem::MessageId::FriendListResponse},
+               response);
+  ann.Wait(0.5);
+  EXPECT_TRUE(IsUsable(ann, List + "/InviteBtn"));
+}
+
 TEST_F(FriendsTest, TheGiftModeFiltersByNameAndHandsOverTheChosenFriend) {
   AddFriendOfAnn(101, "Mali");
   AddFriendOfAnn(102, "Somchai");

@@ -194,7 +194,7 @@ TEST_F(PartyTest, AMemberWhoIsElsewhereHasOneBodyOnTheStage) {
   EXPECT_EQ(ActiveBodies(), 2U) << "the player and the stranger";
 }
 
-TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
+TEST_F(PartyTest, EachInviterHasACardThatWaitsBehindAScreenWithTheTimeItHasLeft) {
   Phone& ann = Enter();
   const auto cards = [&] {
     const auto parent = ann.Find("InviteCardParent");
@@ -207,16 +207,20 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
   EXPECT_FALSE(ann.Shows("<b>Eve</b>")) << "a name is never markup";
   Picture("hall-invitation");
   TellInvitation(102, "Dan");
-  EXPECT_EQ(cards(), 1U) << "several would cover the hall";
-  EXPECT_FALSE(ann.Shows("Dan"));
+  TellInvitation(103, "Fay");
+  EXPECT_EQ(cards(), 3U);
+  ann.Wait(0.6);
+  Picture("hall-invitations");
+  for (const char* button : {"OpenBtn", "FittingRoomButton", "ShopButton"})
+    EXPECT_TRUE(ann.CanTap(button)) << button;
   std::vector<int32_t> refused;
   ann.Find("VornLayerInviteCard")->GetComponent<ui::VornLayerInviteCard>()->RefusePartyCallback =
       [&](int32_t inviterId) { refused.push_back(inviterId); };
-  ann.Tap("RefuseButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Dan"); }, 1));
-  ann.Tap("RefuseButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return cards() == 0; }, 1));
-  EXPECT_THAT(refused, testing::ElementsAre(101, 102));
+  for (std::size_t left : {2, 1, 0}) {
+    ann.Tap("RefuseButton");
+    EXPECT_TRUE(ann.WaitFor([&] { return cards() == left; }, 1));
+  }
+  EXPECT_THAT(refused, testing::ElementsAre(103, 102, 101));
 
   for (const auto& [held, shownFor] : {std::pair(5.0, 8.0), {13.5, 1.5}, {15.2, 0.0}}) {
     SCOPED_TRACE(held);
@@ -230,6 +234,21 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
     const double slide = shownFor > 0 ? 0.5 : 0;
     EXPECT_NEAR(engine::Time::Now() - start, shownFor + slide, 0.3);
   }
+}
+
+TEST_F(PartyTest, AcceptingRemovesAllCardsAndLeavesTheBoardClosed) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  ann.Tap("InviteBtn");
+  ann.Tap("VornLayerInviteBoard/FriendTabToggle");
+  TellInvitation(101, "Eve");
+  bob.Use();
+  PartySetupManager::I().InviteParty(1);
+  bob.Wait(0.5);
+  ann.Tap("VornLayerInviteCard/AcceptButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Member1/RootConnected"); }, 3));
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("VornLayerInviteCard") || ann.Shows("VornLayerInviteBoard"));
 }
 
 TEST_F(PartyTest, AnInvitationIsShownOverScreensThatDoNotHoldItBackAndASearchClosesThemAll) {
@@ -281,6 +300,20 @@ TEST_F(PartyTest, APartyThatIsTooLargeForItsModeCannotSearch) {
   Tell(Ids::LeaveRoomBroadcast, net::LeaveRoomBroadcast(1, 102, false));
   ann.Tap("StartBtn");
   EXPECT_TRUE(ann.WaitFor([] { return PartySetupManager::I().IsFindingMatch(); }, 1));
+}
+
+TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) {
+  Phone& ann = Enter();
+  net::MatchFoundBroadcast found, fellThrough;
+  found.success = true;
+  Tell(Ids::FindMatchBroadcast, found);
+  Lobby().Admit(101).IsInHall = true;
+  ann.Use();
+  ann.GetHall().Lobby.JoinLobbyRequest(JoinReason::Reconnect);
+  ann.Wait(2);
+  EXPECT_FALSE(FindCharacter(101));
+  Tell(Ids::FindMatchBroadcast, fellThrough);
+  EXPECT_TRUE(ann.WaitFor([] { return bool(FindCharacter(101)); }, 2));
 }
 
 TEST_F(PartyTest, TheSearchFollowsTheLobbysMessages) {

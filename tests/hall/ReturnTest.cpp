@@ -207,7 +207,7 @@ TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
   EXPECT_TRUE(HallTest::Reads(bob, "REMOVED_FROM_PARTY", 60));
 }
 
-TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndNoInvitationIsLost) {
+TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndCannotBeInvited) {
   Phone& cho = Enter();
   const auto expectMinutes = [&](int minutes) {
     cho.Tap("InviteBtn");

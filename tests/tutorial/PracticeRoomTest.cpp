@@ -4,6 +4,7 @@
 #include "OfflineTest.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
+#include "data/localize/ErrorMessageSystem.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
@@ -120,26 +121,15 @@ TEST_F(PracticeRoomTest, AnotherWeaponEndsBuffsAndItsSummonsWorkOnEveryVisit) {
   }
 }
 
-TEST_F(PracticeRoomTest, InvitationsComeAndGo) {
+TEST_F(PracticeRoomTest, ThePlayerInvitesOthersButIsAwayForTheirInvitations) {
   Phone& bob = Enter();
-  m_Phone->Tap("PracticeRoomButton");
-  m_Phone->Tap("PracticeRoomChoice");
-  bob.Use();
-  social::PartySetupManager::I().InviteParty(1);  // arrives on the way, and then in the room
-  for (const bool isAccepted : {false, true}) {
-    m_Phone->Reach("VornLayerInviteCard/AcceptButton");
-    Picture("practice-invited");
-    m_Phone->Tap(isAccepted ? "VornLayerInviteCard/AcceptButton"
-                            : "VornLayerInviteCard/RefuseButton");
-    bob.Wait(15);
+  const auto invite = [&](const std::string& answer) {
     bob.Use();
-    if (!isAccepted) social::PartySetupManager::I().InviteParty(1);
-  }
-  EXPECT_TRUE(IsInParty());
-  bob.Use();
-  social::PartySetupManager::I().LeaveParty();
-  EXPECT_TRUE(m_Phone->WaitFor([&] { return !IsInParty(); }, 3));
-
+    social::PartySetupManager::I().InviteParty(1);
+    EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows(answer); }, 3)) << answer;
+  };
+  OpenRoom();
+  invite(data::ErrorMessageSystem::I().Get(peer::Refusal::PlayerIsBusy));
   m_Phone->Tap("VornLayerPracticeBar/InviteButton");
   m_Phone->Tap("VornLayerInviteBoard/InviteButton");
   Picture("practice-invite");
@@ -150,6 +140,12 @@ TEST_F(PracticeRoomTest, InvitationsComeAndGo) {
   m_Phone->Tap("QuitGameButton");
   m_Phone->AwaitHall();
   EXPECT_TRUE(m_Phone->Shows("Member1/RootConnected"));
+
+  bob.Use();
+  social::PartySetupManager::I().LeaveParty();
+  bob.Wait(1);
+  invite(data::LocalizeSystem::Get("INVITE_SUCCESS"));
+  m_Phone->Reach("VornLayerInviteCard/AcceptButton");
 }
 
 TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {

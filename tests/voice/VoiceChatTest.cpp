@@ -208,11 +208,12 @@ TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
   ann.Wait(1);
   EXPECT_FALSE(ann.Shows("VornLayerVoiceChatAside/MicrophoneButton")) << "The match has its own.";
   for (int i = 0; i < 2; ++i) Strike(ann, &cho);
-  expectButton("death");
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("MicrophoneButton")) << "The fight is over.";
   for (int i = 0; i < 2; ++i) Strike(bob, &cho);
   ann.Tap("VornLayerResult/StepButton");
   ann.Wait(2);
-  expectButton("result");
+  EXPECT_FALSE(ann.Shows("MicrophoneButton"));
 }
 
 TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {

@@ -1,5 +1,8 @@
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
+#include "net/protocol/lobby/LobbyRecords.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/social/invites/VornLayerInviteBoard.h"
 
@@ -8,8 +11,8 @@ namespace {
 
 using Board = ui::VornLayerInviteBoard;
 
-// Connects the party manager with the invite board. While a blocking screen is open, invitations
-// wait.
+// Connects the party manager with the invite board. While a blocking screen is open, the last
+// invitation waits.
 class InviteFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
@@ -24,17 +27,27 @@ class InviteFeature : public HallFeature {
 
     auto& party = social::PartySetupManager::I();
     party.OnUserOpenInviteBoardResponse.Add(m_Board.Get(), &Board::OnUserOpenInviteBoardResponse);
-    party.OnUserInviteBroadcast.Add(m_Board.Get(), &Board::OnUserInviteBoardcast);
+    party.OnUserInviteBroadcast.Add(this, &InviteFeature::OnUserInviteBroadcast);
     party.OnAnyChange(this, [this] { m_Board->OnPartyAction(); });
   }
 
-  void OnEnter() override { m_IsEntered = true; }
   void OnUpdate() override {
-    if (m_IsEntered && !GetHall().Hud.IsBlockingByLayer())
-      social::PartySetupManager::I().ShowReceivedInvitations();
+    if (!m_InviteBroadcast || GetHall().Hud.IsBlockingByLayer()) return;
+    const auto elapsed = float(engine::Time::UnscaledNow() - m_InviteBroadcastTime);
+    const auto invitation = std::exchange(m_InviteBroadcast, nullptr);
+    const bool isOver = elapsed >= float(data::GameConfigModel::I().PartyInviteTime) ||
+                        social::PartySetupManager::I().PartyCache().IsInParty();
+    if (!isOver) m_Board->OnUserInviteBoardcast(invitation, elapsed);
   }
 
  private:
+  using Invitation = engine::Shared<net::UserInviteBroadcast>;
+
+  void OnUserInviteBroadcast(const Invitation& invitation) {
+    if (!GetHall().Hud.IsBlockingByLayer()) return m_Board->OnUserInviteBoardcast(invitation, 0);
+    m_InviteBroadcast = invitation;
+    m_InviteBroadcastTime = engine::Time::UnscaledNow();
+  }
   void OnBoardVisible(bool isVisible) {
     HallHud& hud = GetHall().Hud;
     hud.SetLocked(HudElement::HideOverlay, isVisible);
@@ -42,7 +55,8 @@ class InviteFeature : public HallFeature {
   }
 
   engine::Ref<Board> m_Board;
-  bool m_IsEntered = false;
+  Invitation m_InviteBroadcast;  // waits until the screen closes
+  double m_InviteBroadcastTime = 0;
 };
 
 REGISTER_CLASS(InviteFeature, "Zarn.Vorn.Hall.InviteFeature");

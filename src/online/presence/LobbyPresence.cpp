@@ -37,6 +37,11 @@ void LobbyPresence::Join() {
                                              net::JoinLobbyRequest(), net::LobbyChannel);
 }
 
+void LobbyPresence::StepOut() {
+  // For the lobby, whoever joins has yet to load the hall.
+  if (m_IsInHall && IsConnected(net::LobbyChannel)) Join();
+}
+
 void LobbyPresence::Leave() {
   m_IsInHall = false;
   if (!IsConnected(net::LobbyChannel)) return;

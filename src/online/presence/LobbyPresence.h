@@ -31,6 +31,9 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
   void SignOut() { m_IsLost = false; }
   // Joins the hall. From then on, the player also joins it again after a lost connection.
   void Join();
+  // The player has left the hall for an offline mode, and the avatar stays there. Until the hall
+  // has loaded again, nobody can invite the player, and the lobby keeps the news.
+  void StepOut();
   // The player has closed the game, or is at the title again without a logout.
   void Leave();
   // Sends a request to the lobby that must not get lost, not even if the connection is broken. It

@@ -1,8 +1,5 @@
 #include "social/party/Invitations.h"
 
-#include <utility>
-
-#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
@@ -50,6 +47,8 @@ float Invitations::GetInviteTime(int32_t userId) const {
 void Invitations::OnUserListResponse(const Shared<net::InviteBoardResponse>& response) {
   m_Link.Guard.End(Ids::UserListRequest);
   if (!response->Success) return m_Link.ReportError(*response);
+  // Whoever joins another party cannot invite any more.
+  if (m_Link.Guard.IsWaiting(Ids::JoinRoomRequest)) return;
   m_Link.Events.OnUserOpenInviteBoardResponse(response);
 }
 
@@ -60,17 +59,8 @@ void Invitations::OnUserInviteResponse(const Shared<net::UserInviteResponse>& re
 }
 
 void Invitations::OnUserInviteBroadcast(const Shared<net::UserInviteBroadcast>& broadcast) {
-  if (broadcast->Data) m_Received.push_back({broadcast, engine::Time::UnscaledNow()});
-}
-
-void Invitations::ShowReceived() {
-  if (IsOnboarding()) return;
-  for (const Received& each : std::exchange(m_Received, {})) {
-    const auto age = float(engine::Time::UnscaledNow() - each.Time);
-    const bool isValid = age < float(data::GameConfigModel::I().PartyInviteTime);
-    if (isValid && !m_Link.Party->IsInParty())
-      m_Link.Events.OnUserInviteBroadcast(each.Invitation, age);
-  }
+  if (!broadcast->Data || IsOnboarding() || m_Link.Party->IsInParty()) return;
+  m_Link.Events.OnUserInviteBroadcast(broadcast);
 }
 
 }  // namespace social

@@ -38,8 +38,8 @@ struct PartyEvents {
   engine::Event<const std::string&> OnMessage;
   engine::Event<bool> OnBusy;
   engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
-  // Also gets the seconds since the invitation has arrived.
-  engine::Event<const engine::Shared<net::UserInviteBroadcast>&, float> OnUserInviteBroadcast;
+  // Only the hall listens. Everywhere else, invitations are dropped.
+  engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
 
   // Calls the function whenever the members have changed, and when the party begins or ends.
   template <class Owner, class Function>

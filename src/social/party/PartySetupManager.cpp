@@ -62,10 +62,6 @@ void PartySetupManager::UpdatePartyGameMode(const engine::Shared<net::GameMode>&
   if (!IsFindingMatch() && PartyCache().IsInParty()) m_Parts->Members.UpdateGameMode(gameMode);
 }
 
-void PartySetupManager::ShowReceivedInvitations() {
-  m_Parts->Invites.ShowReceived();
-}
-
 void PartySetupManager::OpenInviteBoard() {
   if (CanChangeParty()) m_Parts->Invites.OpenBoard();
 }

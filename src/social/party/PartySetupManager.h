@@ -42,8 +42,6 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   void KickMember(int32_t userId);
   void UpdatePartyGameMode(const engine::Shared<net::GameMode>& gameMode);
 
-  // Call it in every frame in which invitations from others can be shown.
-  void ShowReceivedInvitations();
   void OpenInviteBoard();
   void GetInvitationList() { OpenInviteBoard(); }
   void InviteParty(int32_t userId);

@@ -15,6 +15,7 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "framework/sound/SoundManager.h"
+#include "online/presence/LobbyPresence.h"
 #include "presentation/spawns/SpawnViews.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
@@ -45,6 +46,7 @@ engine::Shared<net::UserData> WhoPlays(data::VornUserCache& cache) {
 
 std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t hudStates) {
   framework::ZarnFrameWorkStatic::Current().IsStandalone = true;
+  online::LobbyPresence::I().StepOut();
   data::VornUserCache& cache = *data::UserCache();
   const auto user = WhoPlays(cache);
   // The hall's record goes, but the cards that are worn there count here too.

@@ -89,7 +89,6 @@ void PracticeCompany::ConnectInvitations() {
   Board* board = m_LayerInviteBoard.Get();
   board->Clear();
   party.OnUserOpenInviteBoardResponse.Add(board, &Board::OnUserOpenInviteBoardResponse);
-  party.OnUserInviteBroadcast.Add(board, &Board::OnUserInviteBoardcast);
   party.OnAnyChange(board, [board] { board->OnPartyAction(); });
   m_Bar->OnInvite = {m_PartyCommunityHall.Get(), &Panel::OpenDialogFriendList};
 }

@@ -35,8 +35,6 @@ REGISTER_CLASS(VornControllerPracticeRoom,
 
 namespace {
 
-constexpr float SecondsBetweenInvitations = 0.2F;
-
 // Those of the lowest rarity come first.
 std::vector<engine::Shared<data::VornActorItemObject>> AllWeapons() {
   std::vector<engine::Shared<data::Equipment>> rows;
@@ -74,7 +72,6 @@ Routine VornControllerPracticeRoom::Initialize() {
       [] { return float(battle::client::ClientModule()->GetPing(net::LobbyChannel)); });
   co_await SpawnCharacter(weaponIds.at(std::size_t(m_CurrentWeapon)), true);
   SpawnMonsters();
-  CallEvery(0, SecondsBetweenInvitations, [] { PartySetupManager::I().ShowReceivedInvitations(); });
   FollowSearch();
 }
 

@@ -28,7 +28,8 @@ class TicketUI : public engine::Component {
   void Init(const Offer& offer);
   void Press() { OnClick(Ticket); }
 
-  FIELDS(m_Caption, m_PricePanel, m_PriceText, m_FreeAmountText, m_RollAmountText, m_FreePanel, m_CurrencyType)
+  FIELDS(m_Caption, m_PricePanel, m_PriceText, m_FreeAmountText, m_RollAmountText, m_FreePanel,
+         m_CurrencyType)
   OPERATIONS(&TicketUI::Press)
 
  private:

@@ -64,7 +64,6 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
   const bool isFriend = isListed || kind == Kind::FoundFriend;
   Offer(m_ViewProfiletBtn, kind != Kind::Recipient, isAllowToAction);
   SetShown(m_InviteBtn, isFriend || kind == Kind::Stranger);
-  m_IsPlaying = kind == Kind::PlayingFriend;
   Offer(m_ChannelButton, isListed, m_Item->IsOnline && m_Item->LobbyNumber >= 1);
   Offer(m_SendMailBtn, isFriend, true);
   Offer(m_DeleteBtn, isFriend, isAllowToAction);
@@ -76,8 +75,7 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
 
 void FriendsDetailUI::ActiveInviteUI() {
   if (!m_Item || !m_InviteBtn) return;
-  m_InviteBtn->IsInteractable =
-      !m_IsPlaying && social::PartySetupManager::I().CanInviteAgain(m_Item->UserId);
+  m_InviteBtn->IsInteractable = social::PartySetupManager::I().CanInviteAgain(m_Item->UserId);
 }
 
 }  // namespace ui

@@ -64,7 +64,6 @@ class FriendsDetailUI : public engine::Component {
   engine::Shared<engine::Sprite> m_InviteEnableSprite;
 
   social::Friend m_Item;
-  bool m_IsPlaying = false;
 };
 
 }  // namespace ui

@@ -52,7 +52,6 @@ void VornLayerInviteBoard::OnUserInviteBoardcast(const Shared<net::UserInviteBro
 void VornLayerInviteBoard::AcceptInviteEvent(int32_t inviterId) {
   PartySetupManager::I().AcceptInviteEvent(inviterId);
   OnClickCloseBoard();  // only the leader of a party may invite
-  OnClickAll(true);
 }
 
 void VornLayerInviteBoard::OnCreate() {

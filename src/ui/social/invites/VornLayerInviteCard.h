@@ -13,8 +13,7 @@ namespace ui {
 
 class InviteCardPlayerUI;
 
-// The invitations that wait for an answer, at most one from each sender. The first has a card, and
-// the others follow it.
+// Shows a card for each player whose invitation waits for an answer.
 class VornLayerInviteCard : public framework::ZarnBaseDialog {
  public:
   // Both get the user id of the sender.
@@ -23,27 +22,19 @@ class VornLayerInviteCard : public framework::ZarnBaseDialog {
 
   // The invitation was received `elapsed` seconds ago.
   void Create(const net::UserInviteBroadcast& invitation, float elapsed);
-  // Removes all invitations and hides the screen.
+  // Removes all cards and hides the screen.
   void Clear();
 
   FIELDS(BASE(ZarnBaseDialog), m_InviteCardPoolTemplate, m_InviteCardParent, m_MarginTime)
 
  private:
-  struct Invitation {
-    net::UserInviteBroadcast Record;
-    double EndsAt;
-  };
-
-  void ShowNext();
-  void RemoveCard();
   void AcceptCallback(InviteCardPlayerUI& card);
   void RefuseCallback(InviteCardPlayerUI& card);
 
   engine::Ref<framework::VornObjectPool> m_InviteCardPoolTemplate;
   engine::Ref<engine::Object> m_InviteCardParent;
   int32_t m_MarginTime = 2;  // seconds reserved for sending the answer
-  engine::Ref<InviteCardPlayerUI> m_Card;
-  std::vector<Invitation> m_Waiting;
+  std::vector<engine::Ref<InviteCardPlayerUI>> m_InviteCardList;
 };
 
 }  // namespace ui
