@@ -4,10 +4,10 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/device/Files.h"
 #include "engine/text/Format.h"
+#include "framework/core/StartOptions.h"
 #include "online/servers/ForceUpdateSystem.h"
 
 namespace peer {
@@ -17,10 +17,6 @@ using Json = nlohmann::ordered_json;
 
 constexpr const char* WrittenBy = "Version";
 
-std::string PresentVersion() {
-  return engine::ApplicationOptions().Version;
-}
-
 std::runtime_error Damaged(const std::string& file) {
   return std::runtime_error(file +
                             " is damaged and was left as it is. Mend it, or move it away to begin "
@@ -29,7 +25,7 @@ std::runtime_error Damaged(const std::string& file) {
 
 // Files of the first versions name none.
 bool CanRead(const std::string& version) {
-  const online::ForceUpdateServerConfig present{.EndVersion = PresentVersion()};
+  const online::ForceUpdateServerConfig present{.EndVersion = framework::GameVersion};
   return version.empty() || present.Fits(version);
 }
 
@@ -68,7 +64,7 @@ Books::Books(const std::string& folder) {
     throw std::runtime_error(engine::Format(
         "{0} was written by version {1}, and this is version {2}, which would lose a part of the "
         "accounts. Start the newer version, or move the file away to begin with new accounts.",
-        m_File, version, PresentVersion()));
+        m_File, version, framework::GameVersion));
   }
   if (isKnown) return;
   // Reads the files in which earlier versions stored the records.
@@ -110,7 +106,7 @@ bool Books::Write(std::map<std::string, Texts>& changes) {
     }
   };
   exchange();
-  std::string content = engine::Format("{{\n\"{0}\": \"{1}\"", WrittenBy, PresentVersion());
+  std::string content = engine::Format("{{\n\"{0}\": \"{1}\"", WrittenBy, framework::GameVersion);
   for (const auto& [kind, texts] : m_Texts) {
     content += ",\n\"" + kind + "\": {";
     const char* separator = "\n";

@@ -63,10 +63,9 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
   Picture("hall-party-lobby");
   ann.Tap("StartBtn");
   EXPECT_TRUE(bob.WaitFor([&] { return bob.CanTap("CancelFindMatch"); }, 1));
-  ann.Wait(2);
-  EXPECT_EQ(ann.TextOf("TimeText"), "Elapsed time 00 : 02");
-  EXPECT_FALSE(ann.Shows("LeaveRoomButton"));
   Picture("hall-searching");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("TimeText") == "Elapsed time 00 : 02"; }, 3));
+  EXPECT_FALSE(ann.Shows("LeaveRoomButton"));
   ann.Tap("CancelBtn");
   EXPECT_TRUE(bob.WaitFor([&] { return bob.CanTap("LeaveRoomButton"); }, 1));
 

@@ -14,6 +14,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
+#include "engine/core/WorkerPool.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
@@ -97,6 +98,7 @@ Application::~Application() {
     Scope scope(*this);
     TellQuit();
     Local<ObjectWorld>().EndAll();
+    Local<WorkerPool>().End();  // its tasks use the rest, such as the log
     while (!m_LocalOrder.empty()) {
       LocalSlot& slot = m_Locals[m_LocalOrder.back()];
       m_LocalOrder.pop_back();  // removed first, because its destructor may create another one

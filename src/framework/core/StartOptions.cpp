@@ -55,6 +55,7 @@ engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) 
   engine::ApplicationOptions options;
   options.ContentFolders = FindContentFolders(arguments);
   options.Arguments = std::move(arguments);
+  options.Version = GameVersion;
   options.IsHeadless = IsServerContent(options.ContentFolders);
   options.PersistentFolder =
       engine::TakeDataFolder(options.IsHeadless ? "royale-server" : "royale");

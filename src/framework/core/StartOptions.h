@@ -10,6 +10,9 @@
 
 namespace framework {
 
+// As shown to players. The server list says which versions its servers accept.
+inline constexpr const char* GameVersion = "1.1";
+
 // Returns the role that the text of ZarnFrameworkConfig.txt sets, or nothing if it sets none.
 // Throws if the role is unknown.
 std::optional<ZarnServerMode> ReadServerMode(std::string_view text);

@@ -3,6 +3,8 @@
 #include "../../../peers/web/WebPeer.h"
 #include "../../engine/content/ContentTest.h"
 #include "engine/core/Object.h"
+#include "engine/device/Files.h"
+#include "framework/core/StartOptions.h"
 
 namespace online {
 namespace {
@@ -47,6 +49,12 @@ TEST_F(ForceUpdateSystemTest, KeepsTheServersForThisVersionInTheirOrder) {
   Load(R"({"server": [{"title": "Next", "start_version": "1.1"}]})");
   EXPECT_TRUE(m_System->HasData());
   EXPECT_TRUE(m_System->ServerList().empty());
+}
+
+TEST_F(ForceUpdateSystemTest, TheStandInsAcceptThisVersionOfTheGame) {
+  Load(*engine::ReadWholeFile("peers/web/content/servers.json"));
+  ASSERT_FALSE(m_System->data().ServerList.empty());
+  EXPECT_TRUE(m_System->data().ServerList[0].Fits(framework::GameVersion));
 }
 
 TEST_F(ForceUpdateSystemTest, AnotherAnswerThanAListIsNoReasonToUpdate) {
