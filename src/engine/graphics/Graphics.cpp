@@ -236,6 +236,7 @@ void Graphics::DrawCameras() {
 void Graphics::DrawCamera(const Camera& camera) {
   if (!m_Device || !camera.Target) return;
   Window::Current().BeginDrawing();
+  DeviceHandle::FreeDropped();  // while the window is hidden, there are no frames that do this
   const uint32_t target = DrawInto(*camera.Target);
   m_Device->Scene.Begin(camera.Target->Width(), camera.Target->Height(), IsHighQuality);
   const Rect all{{}, m_Device->Scene.Size()};
