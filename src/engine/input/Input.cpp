@@ -18,6 +18,14 @@ bool Input::PointerWentDown() const {
   return std::ranges::count(m_Touches, TouchPhase::Began, &Touch::Phase) > 0;
 }
 
+bool Input::WentAnyKeyDown() const {
+  return std::ranges::count(m_Pressed, true) > int(WentDown(Key::None)) + int(WentDown(Key::Back));
+}
+
+void Input::TakeFinger(int fingerId) {
+  for (Touch& touch : m_Touches) touch.IsTaken |= touch.FingerId == fingerId;
+}
+
 void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position, double secondsAgo) {
   m_ReportedTouches.push_back(
       {fingerId, phase, position, {}, engine::Time::UnscaledNow() - secondsAgo});
@@ -70,6 +78,7 @@ void Input::BeginFrame() {
   m_Typed.swap(m_ReportedText);
   m_ReportedText.clear();
   m_Wheel = std::exchange(m_ReportedWheel, 0.0f);
+  TouchesRead();
 }
 
 bool Input::Take(const Touch& report) {

@@ -19,9 +19,10 @@ constexpr bool HasEnded(TouchPhase phase) {
 struct Touch {
   int FingerId = 0;
   TouchPhase Phase = TouchPhase::Began;
-  Vector2 Position;  // pixels from the lower left
-  Vector2 Delta;     // since the last frame
-  double Time = 0;   // when the finger was there, like Time::UnscaledNow
+  Vector2 Position;      // pixels from the lower left
+  Vector2 Delta;         // since the last frame
+  double Time = 0;       // when the finger was there, like Time::UnscaledNow
+  bool IsTaken = false;  // it holds the stick, so it touches nothing in the world
 };
 
 ENUM(Key, uint8_t, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
@@ -42,6 +43,7 @@ class Input {
   bool PointerWentDown() const;
   bool IsDown(Key key) const { return m_Held[int(key)]; }
   bool WentDown(Key key) const { return m_Pressed[int(key)]; }
+  bool WentAnyKeyDown() const;  // except the back key, which every phone has
   // Hides a key press from the code that runs later in this frame.
   void UseUp(Key key) { m_Pressed[int(key)] = false; }
   // The text typed since the last frame, as UTF-8.
@@ -53,6 +55,9 @@ class Input {
   // Raised in each frame after the keys and before the touches. Touches that its handlers add take
   // effect in the same frame.
   Event<> KeysRead;
+  // Raised after the touches, before anybody else sees them. Handlers may take fingers.
+  Event<> TouchesRead;
+  void TakeFinger(int fingerId);
 
   // Cancels all touches and releases all keys, for example when the window loses the focus.
   void ReleaseAll();

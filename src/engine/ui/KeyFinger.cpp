@@ -37,6 +37,11 @@ struct FingerIds {
   }
 };
 
+// Whether the player has pressed a key for something else than a text.
+struct KeyboardUse {
+  bool HasBegun = false;
+};
+
 bool IsAnyDown(const Input& input, const std::vector<Key>& keys) {
   return std::ranges::any_of(keys, [&](Key key) { return input.IsDown(key); });
 }
@@ -87,9 +92,9 @@ void KeyboardFinger::Lift(TouchPhase phase) {
 }
 
 void KeyFinger::ReadKeys(const Input& input) {
+  if (!IsHeld || !IsAnyDown(input, Keys)) Lift();
   const auto wentDown = [&](Key key) { return input.WentDown(key); };
   if (!IsDown() && std::ranges::any_of(Keys, wentDown)) PutDown();
-  if (!IsAnyDown(input, Keys)) Lift();
 }
 
 void KeyStick::ReadKeys(const Input& input) {
@@ -102,7 +107,10 @@ void KeyStick::ReadKeys(const Input& input) {
 }
 
 void KeyHint::OnStart() {
-  GetObject().SetActive(Device::Form() == FormFactor::Desktop);
+  if (!Local<KeyboardUse>().HasBegun) {
+    GetObject().SetActive(false);
+    Input::Current().KeysRead.Add(this, &KeyHint::OnKeysRead);
+  }
   const Ref<Label> label = GetObject().GetComponentInChildren<Label>();
   if (!label) return;
   std::string names;
@@ -112,6 +120,14 @@ void KeyHint::OnStart() {
     names += isLetter ? Device::KeyCap(name[0]) : std::string(name);
   }
   label->Text = names;
+}
+
+void KeyHint::OnKeysRead() {
+  bool& hasBegun = Local<KeyboardUse>().HasBegun;
+  if (Input::Current().WentAnyKeyDown() && !InputField::IsAnyEditing()) hasBegun = true;
+  if (!hasBegun) return;
+  Input::Current().KeysRead.Remove(this, &KeyHint::OnKeysRead);
+  GetObject().SetActive(true);
 }
 
 }  // namespace engine

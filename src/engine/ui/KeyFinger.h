@@ -34,10 +34,11 @@ class KeyboardFinger : public Component {
   Vector2 m_Position;
 };
 
-// Touches its element while one of the keys is pressed: <KeyFinger Keys="Q"/>.
+// Taps its element when one of the keys is pressed: <KeyFinger Keys="Q"/>.
 class KeyFinger : public KeyboardFinger {
  public:
   std::vector<Key> Keys;
+  bool IsHeld = false;  // touches the element as long as the key is pressed
   FIELDS(Keys)
 
  protected:
@@ -58,11 +59,15 @@ class KeyStick : public KeyboardFinger {
   void ReadKeys(const Input& input) override;
 };
 
-// Shows the name of a key next to its control, on devices with a keyboard. The label contains the
-// letters of an American keyboard, and others get those that their keys have in the same places.
+// Shows the name of a key next to its control, as soon as the player has used the keyboard. The
+// label contains the letters of an American keyboard, and others get those that their keys have in
+// the same places.
 class KeyHint : public Component {
  public:
   void OnStart() override;
+
+ private:
+  void OnKeysRead();
 };
 
 }  // namespace engine

@@ -63,6 +63,14 @@ void Pointers::FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits) {
   for (std::size_t i = canvases.size(); i-- > 0;) canvases[i]->AddHits(screenPoint, hits);
 }
 
+Ref<Object> Pointers::FindScreenHit(Vector2 screenPoint) {
+  FindHits(screenPoint, m_Hits);
+  const auto hit = std::ranges::find_if(m_Hits, [](const Ref<Object>& each) {
+    return RectOf(*each).GetCanvas()->Mode != CanvasMode::World;
+  });
+  return hit == m_Hits.end() ? nullptr : *hit;
+}
+
 Ref<Object> Pointers::FindHit(Vector2 screenPoint) {
   FindHits(screenPoint, m_Hits);
   return m_Hits.empty() ? FindBody(screenPoint) : m_Hits.front();
@@ -127,7 +135,7 @@ void Pointers::Update(const Touch& touch) {
   finger.Event.Position = touch.Position;
   finger.Event.Delta = touch.Delta;
   finger.Event.Time = touch.Time;
-  MoveTo(finger, FindHit(touch.Position));
+  MoveTo(finger, touch.IsTaken ? FindScreenHit(touch.Position) : FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
   if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
@@ -172,6 +180,7 @@ void Pointers::Release(Finger& finger, bool isCancelled) {
   Send(event.Pressed, HookPointerUp, &Component::OnPointerUp, event);
   if (!isCancelled) {
     if (clicked && clicked == under) {
+      for (Finger& other : m_Fingers) other.ClickTarget = nullptr;
       Send(clicked, HookPointerClick, &Component::OnPointerClick, event);
     }
     Send(dropTarget, HookDrop, &Component::OnDrop, event);

@@ -11,7 +11,7 @@ namespace engine {
 
 // Turns fingers into pointer events of components. The events of one gesture are:
 //   press; after some movement drag begin and drag; at the end release, click, drop and drag end.
-// A click needs press and release on the same object. If another object takes over the drag, as a
+// A click needs press and release on the same object. It ends the pending clicks of other fingers. If another object takes over the drag, as a
 // scroll view does from a button, the press is released at once and there is no click.
 // What comes under the finger can be clicked after 0.35 seconds, because nobody has seen it before.
 // If it was clicked before and only covered meanwhile, as by the busy screen, 0.35 seconds without
@@ -27,6 +27,9 @@ class Pointers {
 
   // Adds all elements at this point of the screen that take touches, from front to back.
   void FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits);
+  // The front element of a screen at this point. Name plates and other elements in the world do not
+  // count, because a touch on one is meant for who is below it.
+  Ref<Object> FindScreenHit(Vector2 screenPoint);
   // The front element at this point or, if there is none, the object in the world whose collider is
   // there.
   Ref<Object> FindHit(Vector2 screenPoint);

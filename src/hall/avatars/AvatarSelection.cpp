@@ -8,9 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
-#include "engine/ui/RectTransform.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "hall/HallScene.h"
 #include "hall/avatars/Avatars.h"
@@ -33,7 +31,7 @@ AvatarSelection::AvatarSelection(const HallScene& scene, Avatars& avatars) : m_S
 
 void AvatarSelection::Update() {
   for (const engine::Touch& touch : engine::Input::Current().Touches()) {
-    if (touch.Phase == engine::TouchPhase::Began) Tap(touch.Position);
+    if (touch.Phase == engine::TouchPhase::Began && !touch.IsTaken) Tap(touch.Position);
   }
 }
 
@@ -63,13 +61,7 @@ void AvatarSelection::OnSelectActor(int32_t uid) {
 
 engine::Ref<engine::Object> AvatarSelection::FindTapped(engine::Vector2 point) {
   if (!m_Scene.Camera->IsActiveAndEnabled() || m_Scene.CameraFollow->IsFocus) return nullptr;
-  m_RaycastResults.clear();
-  engine::Pointers::Current().FindHits(point, m_RaycastResults);
-  // Name plates are also part of the interface, but a tap on one must reach the avatar below it.
-  const auto isScreen = [](const auto& hit) {
-    return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
-  };
-  if (std::ranges::any_of(m_RaycastResults, isScreen)) return nullptr;
+  if (engine::Pointers::Current().FindScreenHit(point)) return nullptr;
   const auto hit = engine::Physics::CastRay(m_Scene.Camera->ScreenToRay(point), Reach,
                                             engine::LayerMask({"Actor", "VornObject", "Chest"}));
   return hit ? &hit->Body->GetObject() : nullptr;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/Event.h"
 #include "engine/math/Vector2.h"
 
@@ -38,7 +36,6 @@ class AvatarSelection : public engine::Tracked {
   void ReturnMarker();
 
   const HallScene& m_Scene;
-  std::vector<engine::Ref<engine::Object>> m_RaycastResults;
   engine::Ref<engine::Object> m_TargetIndicator;
   int32_t m_SelectedUid = -1;
 };

@@ -4,6 +4,7 @@
 #include "battle/client/aiming/TargetSearch.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "battle/world/movement/NavigationSystem.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 
@@ -83,6 +84,33 @@ TEST_F(SkillAimingTest, WithoutATargetOnlyAttacksAndAreasAreUsed) {
   EXPECT_EQ(refusals, 1);
 }
 
+TEST_F(SkillAimingTest, AFingerUsesNoSkillButThatOfItsOwnButton) {
+  AddEnemy(2, 1, 0);
+  Press(RulerSweep);
+  Press(RulerJab);
+  Drag(RulerSweep, {0, 1});
+  Release(RulerSweep);
+  EXPECT_THAT(Sent, IsEmpty());
+  Release(RulerJab);
+  EXPECT_THAT(Sent, ElementsAre("use"));
+  EXPECT_EQ(Last.Sequence, RulerJab + 1);
+  EXPECT_GT(Last.Direction->X, 0.99f);
+}
+
+TEST_F(SkillAimingTest, WhoSteersAttacksFromWhereHeStandsInsteadOfWalkingToTheTarget) {
+  auto& navigation = *framework::ZarnFramework::GetSystem<NavigationSystem>();
+  const float reach = Own.ActorSkill().GetSkillDataFullEnhanceBySequence(1, 1).Level->AreaDistance;
+  AddEnemy(2, reach + 0.5f, 0);
+  Tap(Attack);
+  EXPECT_TRUE(navigation.IsOnAutoNavigate());
+  EXPECT_THAT(Sent, IsEmpty());
+  navigation.Navigate({0, -1}, false);
+  Tap(Attack);
+  EXPECT_FALSE(navigation.IsOnAutoNavigate());
+  EXPECT_THAT(Sent, ElementsAre("use"));
+  EXPECT_GT(Last.Direction->X, 0.9f) << "towards the target";
+}
+
 TEST_F(SkillAimingTest, TheSilencedMayOnlyAttackAndTheProvokedNothing) {
   Own.Dynamic().IsSilence = true;
   Tap(RulerSweep);
@@ -136,9 +164,16 @@ TEST_F(SkillAimingTest, ATouchedEnemyOutOfReachIsWalkedToAndThenAttacked) {
   eye->SetPosition({50, 10, 45});
   eye->LookAt(Own.Position());
   Targets.Camera = eye->AddComponent<engine::Camera>();
-  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began,
-                                     Targets.Camera->WorldToScreen(far.GetCenter()).XY());
-  Step();
+  engine::Input& input = engine::Input::Current();
+  const auto touch = [&](int finger) {
+    input.FeedTouch(finger, engine::TouchPhase::Began,
+                    Targets.Camera->WorldToScreen(far.GetCenter()).XY());
+    Step();
+  };
+  input.TouchesRead.Add(this, [&] { input.TakeFinger(1); });
+  touch(1);
+  EXPECT_FALSE(Targets.SelectedActor()) << "That finger holds the stick.";
+  touch(0);
   ASSERT_EQ(Targets.SelectedActor(), &far);
   Tap(Attack);
   EXPECT_THAT(Sent, IsEmpty());

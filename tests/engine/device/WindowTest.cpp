@@ -47,8 +47,9 @@ TEST(WindowTest, KeysCountByTheirPlaceAndShortcutsByTheirLetter) {
   Application::Scope scope(application);
   // The key next to Tab on a French keyboard.
   SDL_Event event = {};
-  const auto press = [&](uint16_t modifiers, bool isDown) {
+  const auto press = [&](uint16_t modifiers, bool isDown, bool isRepeated = false) {
     event.key = {.type = uint32_t(isDown ? SDL_KEYDOWN : SDL_KEYUP),
+                 .repeat = isRepeated,
                  .keysym = {SDL_SCANCODE_Q, SDLK_a, modifiers, 0}};
     SDL_PushEvent(&event);
     application.Step(0.02);
@@ -61,6 +62,12 @@ TEST(WindowTest, KeysCountByTheirPlaceAndShortcutsByTheirLetter) {
   EXPECT_TRUE(input.IsDown(Key::A) && !input.IsDown(Key::Q));
   press(0, false);  // Ctrl was released first
   EXPECT_FALSE(input.IsDown(Key::A));
+
+  press(0, true);
+  press(KMOD_LCTRL, true, true);
+  EXPECT_TRUE(input.IsDown(Key::Q) && !input.IsDown(Key::A));
+  press(KMOD_LCTRL, false);
+  EXPECT_FALSE(input.IsDown(Key::Q));
 }
 
 TEST(WindowTest, TypingGoesOnFromOneFieldToTheNext) {

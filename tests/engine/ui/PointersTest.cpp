@@ -65,6 +65,15 @@ TEST_F(PointersTest, EachFingerHasItsOwnGestureInOrder) {
   EXPECT_EQ(Take(), "A.up3 A.click3 A.exit3 ");
 }
 
+TEST_F(PointersTest, AClickEndsThePendingClicksOfOtherFingers) {
+  Show("<object name='Buy'><Image/><TouchListener/></object>");
+  Game.Step(0.02);
+  Game.Step(1);
+  for (const int finger : {1, 2}) Touch(TouchPhase::Began, {400, 300}, finger);
+  for (const int finger : {2, 1}) Touch(TouchPhase::Ended, {400, 300}, finger);
+  EXPECT_EQ(Take(), "Buy.down1 Buy.down2 Buy.up2 Buy.click2 Buy.up1 ");
+}
+
 TEST_F(PointersTest, WhoDragsTakesThePressFromWhatLiesInside) {
   Show(
       "<object name='List'><Image/><DragListener/>"

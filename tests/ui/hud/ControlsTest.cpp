@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "FightHud.h"
+#include "battle/client/items/OwnInventory.h"
 #include "engine/ui/InputField.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
+#include "ui/hud/items/VornLayerDropList.h"
 
 namespace ui {
 namespace {
@@ -95,7 +97,9 @@ TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
     for (const Vector2 point : {Vector2(500, 300), Vector2(700, 300), Vector2(100, 620)}) {
       Touch(Began, point);
       Touch(Moved, point + Vector2(0, 40));
+      const bool isTaken = engine::Input::Current().Touches().front().IsTaken;
       EXPECT_EQ(Direction != Vector2::Zero, isUnlocked && point.x == 500) << point.x;
+      EXPECT_EQ(isTaken, isUnlocked && point.x == 500) << "Otherwise it selects whoever is there.";
       Touch(Cancelled, point);
     }
   }
@@ -208,17 +212,32 @@ TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
 }
 
 TEST_F(ControlsTest, KeysAreFingersUntilTheFocusIsLost) {
+  const engine::Object& letters = Find(Hud.Stick, "Key");
+  EXPECT_FALSE(letters.IsActive());
   SetKey(Key::W, true);
+  EXPECT_TRUE(letters.IsActive());
   SetKey(Key::Right, true);
-  SetKey(Key::Q, true);
   EXPECT_LT(Distance(Direction, Vector2::One.Normalized()), 1e-5f);
-  SetKey(Key::Q, false);
-  SetKey(Key::Q, true);
   engine::Application::Current().SetFocus(false);
   Play(0.1);
   EXPECT_EQ(Direction, Vector2::Zero);
   EXPECT_TRUE(engine::Input::Current().Touches().empty());
-  EXPECT_THAT(Gestures, ElementsAre("start 1.1", "use 1.1", "start 1.1", "cancel"));
+}
+
+TEST_F(ControlsTest, AKeyUsesItsSkillAtOnceUnlessThatIsCharged) {
+  SetKey(Key::Q, true);
+  SetKey(Key::Space, true);
+  SetKey(Key::Q, false);
+  EXPECT_THAT(Gestures, ElementsAre("start 1.1", "use 1.1", "start 0.1", "use 0.1"));
+  SetKey(Key::Space, false);
+
+  Equip(data::ButtonActivationType::Charge);
+  Gestures.clear();
+  SetKey(Key::Q, true);
+  Play(0.5);
+  EXPECT_THAT(Gestures, ElementsAre("start 1.1"));
+  SetKey(Key::Q, false);
+  EXPECT_THAT(Gestures, ElementsAre("start 1.1", "use 1.1"));
 }
 
 TEST_F(ControlsTest, KeysRestUnderAWindowAndWhileATextIsEdited) {
@@ -255,6 +274,36 @@ TEST_F(ControlsTest, TheNearestFallenMateIsRescuedButNotByOneWhoIsDown) {
   EXPECT_FALSE(Find(Hud.Interact, "RescueButton").IsActive());
 }
 
+TEST_F(ControlsTest, TheListOfLootDoesNotMoveBelowAQuickFinger) {
+  constexpr int32_t Milk = 1001, Plasters = 1003, Drink = 1005;
+  auto& list = OpenBattle<VornLayerDropList>("DropList");
+  battle::client::OwnInventory inventory;
+  battle::client::PickUpSettings settings;
+  settings.ConsumablePickupType = framework::PickUpType::Manual;
+  list.Setup(inventory, settings);
+  std::vector<int32_t> taken;
+  list.m_LootItemCallback.Add(&list, [&](const net::SlotData& loot) {
+    taken.push_back(loot.ItemId);
+    list.LootItem(loot.UID, loot.ItemId);
+  });
+  for (int uid = 1; const int32_t item : {Milk, Plasters, Drink}) {
+    net::SpawnData onGround;
+    onGround.UID = uid++;
+    onGround.ID = item;
+    onGround.ObjectType = framework::ObjectType::Item;
+    list.Generate(onGround);
+  }
+  list.DialogShow();
+  Play(1);
+  const Vector2 first = MiddleOf(*Find(list, "Container").Child(0));
+  for (const double pause : {0.0, 0.3, 0.3, 0.6, 0.6}) {
+    Play(pause);
+    Touch(Began, first);
+    Touch(Ended, first);
+  }
+  EXPECT_THAT(taken, ElementsAre(Milk, Plasters, Drink));
+}
+
 TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
   std::vector<int> chosen;
@@ -280,6 +329,16 @@ TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   EXPECT_FALSE(guide.IsActiveInScene()) << "It would cover the last class's sub-classes.";
   Touch(Ended, MiddleOf(*classes.Child(1)->Find("SubClasses/First")));
   EXPECT_THAT(chosen, ElementsAre(0, 0, 2));
+
+  for (const float height : {60.0f, 100.0f, 150.0f}) {
+    chosen.clear();
+    Play(1);
+    const Vector2 fencer = MiddleOf(*classes.Child(1));
+    Touch(Began, fencer);
+    Play(1);
+    Touch(Ended, fencer + Vector2(0, height));
+    EXPECT_EQ(chosen.size(), 1u) << "between the two sub-classes, at " << height;
+  }
 }
 
 }  // namespace

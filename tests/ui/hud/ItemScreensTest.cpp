@@ -78,8 +78,8 @@ class ItemScreensTest : public battle::client::ItemsTest {
     return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
   }
   static Vector2 At(const Ref<BridgeUI>& cell) { return At(cell->GetObject()); }
-  void Touch(TouchPhase phase, Vector2 point) {
-    engine::Input::Current().FeedTouch(0, phase, point);
+  void Touch(TouchPhase phase, Vector2 point, int finger = 0) {
+    engine::Input::Current().FeedTouch(finger, phase, point);
     Run(0.02);
   }
   void Tap(Vector2 point) {
@@ -135,6 +135,29 @@ TEST_F(ItemScreensTest, WhereAnItemIsLetGoDecidesWhatBecomesOfIt) {
   Run(0.02);
   Carry(weapon, At(cells[1]));
   EXPECT_EQ(TakeWishes(), Wishes{"full"});
+}
+
+TEST_F(ItemScreensTest, WhileAFingerCarriesAnItemAnotherOneDoesNothing) {
+  VornInventory& page = OpenBackpack();
+  const auto& cells = page.Cells();
+  const Vector2 outside{20, 300};
+  using enum TouchPhase;
+  // The other finger rests on an item, taps it, or has dragged something to where items are dropped.
+  for (const auto& [place, hold, end] : {std::tuple{At(cells[1]), 0.4, At(cells[1])},
+                                         {At(cells[1]), 0.0, At(cells[1])},
+                                         {At(cells[1]), 0.0, outside}}) {
+    Touch(Began, At(cells[0]), 1);
+    Run(0.2);
+    Touch(Began, place, 2);
+    Run(0.2 + hold);
+    Touch(Moved, At(cells[0]) + Vector2(0, 80), 1);
+    Touch(Moved, end, 2);
+    Touch(Ended, end, 2);
+    EXPECT_EQ(TakeWishes(), Wishes{});
+    Touch(Moved, outside, 1);
+    Touch(Ended, outside, 1);
+    EXPECT_EQ(TakeWishes(), Wishes{"drop 1001 x0"});
+  }
 }
 
 TEST_F(ItemScreensTest, WhileRearrangingTapsSwapInPairsAndNothingIsUsedOrLifted) {

@@ -71,21 +71,17 @@ void AimRequests::OnSkillCancelComboRequest(int sequence) {
 
 void AimRequests::Use(VornActorCharacter& caster, const Aim& aim) {
   const bool isSingle = aim.Is(data::AreaType::Single);
-  VornActorBase* target = aim.TargetActor.Get();
-  if (!target) {
-    return isSingle && !aim.Skill().IsNormalAttack ? caster.OnInvalidTarget()
-                                                   : DoUseSkill(aim, nullptr);
+  if (VornActorBase* target = aim.TargetActor.Get()) {
+    const bool isInReach =
+        Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
+        (!isSingle || ObjectManager::IsObjectVisible(caster.Position(), target->Position()));
+    if (isInReach || aim.IsCharge) return DoUseSkill(aim, target);
+    const bool isFollowed =
+        isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget;
+    if (isFollowed && !Navigation().IsSteered()) return UseOnArrival(caster, aim);
   }
-  const bool isInReach =
-      Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
-      (!isSingle || ObjectManager::IsObjectVisible(caster.Position(), target->Position()));
-  if (isInReach || aim.IsCharge) {
-    DoUseSkill(aim, target);
-  } else if (isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget) {
-    UseOnArrival(caster, aim);
-  } else {
-    DoUseSkill(aim, nullptr);
-  }
+  if (isSingle && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();
+  DoUseSkill(aim, nullptr);
 }
 
 void AimRequests::UseOnArrival(VornActorCharacter& caster, const Aim& aim) {

@@ -18,7 +18,7 @@ class AimRequests : public engine::Tracked {
   void OnSkillStartComboRequest(int sequence);
   void OnSkillCancelComboRequest(int sequence);
   // Uses the skill. If the target is out of reach and the skill needs it, the character first walks
-  // there.
+  // there, unless the player steers.
   void Use(VornActorCharacter& caster, const Aim& aim);
 
  private:

@@ -163,14 +163,13 @@ void SkillAiming::GrowCharge() {
   if (progress >= 1) m_Growth.reset();
 }
 
-bool SkillAiming::IsAimed(int index, int comboSequence) const {
-  return m_Aim.IsSkillStart && m_Aim.HasSkill() &&
-         (m_Aim.Skill().Sequence == index + 1 || m_Aim.Skill().ComboSequence == comboSequence);
+bool SkillAiming::IsAimed(int index) const {
+  return m_Aim.IsSkillStart && m_Aim.HasSkill() && m_Aim.Skill().Sequence == index + 1;
 }
 
-void SkillAiming::OnSkillDrag(int index, int comboSequence, Vector2 targetPosition) {
+void SkillAiming::OnSkillDrag(int index, int, Vector2 targetPosition) {
   const CharacterRef character = LocalCharacter();
-  if (!character || !IsAimed(index, comboSequence)) return OnSkillCancel(index);
+  if (!character || !IsAimed(index)) return OnSkillCancel(index);
   if (std::exchange(m_Aim.IsAutoAim, false)) m_Aim.TargetActor = {};
   m_Targeting.ResetAutoTarget();
   if (targetPosition == Vector2()) return;
@@ -191,14 +190,14 @@ void SkillAiming::OnSkillDrag(int index, int comboSequence, Vector2 targetPositi
   m_Requests.ChangeChargeDirection(m_Aim);
 }
 
-void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
+void SkillAiming::OnSkillUse(int index, int, CharacterRef caster) {
   if (!caster) caster = LocalCharacter();
   if (!caster) return;
-  HideChargeGauge();
-  if (!IsAimed(index, comboSequence) || !caster->IsReady() || caster->Dynamic().IsProvoked ||
+  if (!IsAimed(index) || !caster->IsReady() || caster->Dynamic().IsProvoked ||
       IsSilencedFor(*caster, m_Aim.Skill().Sequence)) {
     return OnSkillCancel(index);
   }
+  HideChargeGauge();
   if (m_Aim.IsCharge) {
     caster->SetMoveable(true);
     caster->ActorSkill().ClearChargeParticleEffect();

@@ -49,7 +49,7 @@ class SkillAiming : public framework::ZarnBaseSystem {
   // that has got out of reach.
   void FollowTarget(VornActorCharacter& character);
   void GrowCharge();
-  bool IsAimed(int index, int comboSequence) const;
+  bool IsAimed(int index) const;
   void EndAim();
   void OnUseInterrupted(int index);
   void Reset();

@@ -10,9 +10,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
-#include "engine/ui/RectTransform.h"
 
 namespace battle::client {
 namespace {
@@ -75,17 +73,12 @@ bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
 void Targeting::SelectTouched() {
   if (!Camera) return;
   for (const engine::Touch& touch : engine::Input::Current().Touches()) {
-    if (touch.Phase == engine::TouchPhase::Began) RaycastToActor(touch.Position);
+    if (touch.Phase == engine::TouchPhase::Began && !touch.IsTaken) RaycastToActor(touch.Position);
   }
 }
 
 void Targeting::RaycastToActor(engine::Vector2 screenPosition) {
-  m_RaycastResults.clear();
-  engine::Pointers::Current().FindHits(screenPosition, m_RaycastResults);
-  const auto isScreen = [](const auto& hit) {
-    return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
-  };
-  if (std::ranges::any_of(m_RaycastResults, isScreen)) return;
+  if (engine::Pointers::Current().FindScreenHit(screenPosition)) return;
   const auto hit =
       engine::Physics::CastRay(Camera->ScreenToRay(screenPosition), TouchReach,
                                engine::LayerMask({"Actor", "VornObject", "Chest", "UI"}));

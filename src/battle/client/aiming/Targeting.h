@@ -60,7 +60,6 @@ class Targeting : public engine::Tracked {
   float m_AutoTargetTime = 0;  // Seconds left.
   float m_AutoTargetRange = 0;
   ActorList m_CachedTargettingObjects;  // The actors that the aim has marked.
-  std::vector<Ref<engine::Object>> m_RaycastResults;
 };
 
 }  // namespace battle::client

@@ -47,9 +47,9 @@ void NavigationSystem::Init(Shared<framework::ZarnBaseConfig> config) {
 }
 
 void NavigationSystem::Navigate(Vector2 direction, bool isAutoNavigated) {
-  if (IsAutoPlay) return;
   const Vector2 unit = direction.Normalized();
-  NavigateDirection(unit.x, unit.y, isAutoNavigated);
+  if (!IsAutoPlay) NavigateDirection(unit.x, unit.y, isAutoNavigated);
+  m_IsSteered = direction != Vector2::Zero && !isAutoNavigated;
 }
 
 void NavigationSystem::NavigateDirection(float x, float z, bool isAutoNavigated) {

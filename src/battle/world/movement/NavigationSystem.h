@@ -37,6 +37,8 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   void Navigate(engine::Vector2 direction, bool isAutoNavigated);
   void NavigateDirection(float x, float z, bool isAutoNavigated);
   void PredictMoveRequest(VornActorCharacter& actor, float x, float z);
+  // Whether the player holds the joystick in a direction.
+  bool IsSteered() const { return m_IsSteered; }
   // Makes sure that the next direction is sent, even if it equals the last one.
   void ResetDirection() { m_LockDirection = {}; }
   engine::Vector2 SentDirection() const { return m_LockDirection; }
@@ -71,6 +73,7 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   engine::Vector3 m_ActorStandalonePosition;  // position last reported to the grid
   engine::Vector2 m_ErrorPosition;
   engine::Vector2 m_LockDirection;  // last direction sent
+  bool m_IsSteered = false;
 };
 
 }  // namespace battle

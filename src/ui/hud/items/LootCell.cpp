@@ -15,6 +15,7 @@
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/appearance/EquipmentType.h"
@@ -52,6 +53,7 @@ void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventor
   const auto item =
       InventoryHelper::GetData(loot.ItemId, isMoney ? net::ItemGroupType::Currency : loot.ItemType);
   if (!item) return;
+  GetObject().GetComponent<engine::CanvasGroup>()->Alpha = 1;
   const bool isWearable = battle::Backpack::IsWearable(loot.ItemType);
   const net::ItemRarity rarity = isWearable ? item->Rarity : net::ItemRarity::NotSpecify;
 
@@ -78,6 +80,11 @@ void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventor
     ShowSprite(ClassIconImage, asset->StatType);
   }
   ShowEquipment({inventory, *InventoryHelper::GetEquipment(loot.ItemId)});
+}
+
+void LootCell::Clear() {
+  GetObject().GetComponent<engine::CanvasGroup>()->Alpha = 0;
+  Button->Setup(-1);
 }
 
 void LootCell::ShowEquipment(const battle::client::GearComparison& compared) {

@@ -43,6 +43,8 @@ class LootCell : public engine::Component {
   engine::Ref<InteractiveItemButton> Button;
 
   void Show(const net::SlotData& loot, const battle::client::OwnInventory& inventory);
+  // Leaves an empty place, which still takes touches.
+  void Clear();
   // The progress of the delay before an automatic pick-up, from 0 to 1. 0 hides the bar.
   void ShowDelay(float share);
 

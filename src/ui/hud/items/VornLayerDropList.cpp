@@ -36,6 +36,8 @@ using net::ItemGroupType;
 
 namespace {
 
+constexpr double SecondsToRest = 0.5;
+
 bool IsOwnCharacterReady() {
   const battle::CharacterRef self = battle::LocalCharacter();
   return self && self->IsReady();
@@ -120,10 +122,11 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Cell->GetObject().SetParent(m_Container, false);
   entry.Cell->Button->Setup(loot.UID);
   entry.Cell->Button->OnPointerClickMode = {this, &VornLayerDropList::OnItemClick};
+  entry.Cell->Button->OnInventorySlotEmpty = [this](int) { KeepStill(); };
   entry.Cell->Show(loot, *m_Inventory);
   entry.Cell->ShowDelay(0);
-  m_HasChanged = true;
-  SortItem();
+  m_HasChanged = m_IsUntidy = true;
+  if (!IsTouched()) ScrollToTop();
 }
 
 void VornLayerDropList::LootItem(int32_t uid, int32_t itemId) {
@@ -143,7 +146,10 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     if (!isRemoved(entry.Loot)) return false;
     if (entry.Cell == m_Picking.Cell) StopPicking();
     m_Discarded.erase(entry.Loot.ItemId);
-    m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
+    entry.Cell->Clear();
+    m_Gaps.push_back(entry.Cell);
+    m_IsUntidy = true;
+    KeepStill();
     return true;
   });
   if (m_Items.empty()) DialogHide();
@@ -155,11 +161,24 @@ void VornLayerDropList::UpdateGrid() {
   m_HasChanged = true;
 }
 
+void VornLayerDropList::KeepStill() {
+  m_StillUntil = engine::Time::UnscaledNow() + SecondsToRest;
+}
+
+bool VornLayerDropList::IsTouched() const {
+  return engine::Time::UnscaledNow() < m_StillUntil;
+}
+
 void VornLayerDropList::SortItem() {
+  m_IsUntidy = false;
+  for (const auto& gap : std::exchange(m_Gaps, {})) m_ItemTemplatePool->Pool(&gap->GetObject());
   std::vector<const Entry*> order;
   for (const Entry& entry : m_Items) order.push_back(&entry);
   if (m_IsRecommend) std::ranges::stable_sort(order, std::greater(), &Entry::Rarity);
   for (const Entry* entry : order) entry->Cell->GetObject().SetAsLastSibling();
+}
+
+void VornLayerDropList::ScrollToTop() {
   m_ScrollRect->StopMovement();
   m_ScrollRect->Content->SetAnchoredPosition({});
 }
@@ -184,13 +203,18 @@ void VornLayerDropList::DialogShow() {
     DialogHide();
     return;
   }
-  if (!IsVisible()) StopPicking();
+  if (!IsVisible()) {
+    StopPicking();
+    SortItem();
+    ScrollToTop();
+  }
   m_HasChanged = true;
   ZarnBaseDialog::DialogShow();
 }
 
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
+  if (m_IsUntidy && !IsTouched()) SortItem();
   if (m_HasChanged) FindItemForAutoLoot();
   if (!m_Picking.Cell) return;
   const bool hasBegun = m_Picking.Waited > 0;
@@ -271,6 +295,7 @@ void VornLayerDropList::OnRecommendPointerUp() {
   m_IsRecommend = !m_IsRecommend;
   RecommendSign->SetActive(m_IsRecommend);
   SortItem();
+  ScrollToTop();
 }
 
 void VornLayerDropList::OnCloseWindowButtonClick() {

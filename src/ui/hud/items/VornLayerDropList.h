@@ -107,13 +107,21 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // The entries that pass the test, the oldest first. Of those for the same place, only the best.
   std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
   void UpdateGrid();
+  // The list does not move below a quick finger. What was taken leaves its place empty until nobody
+  // has touched the list for half a second.
+  void KeepStill();
+  bool IsTouched() const;
   void SortItem();
+  void ScrollToTop();
   void FindItemForAutoLoot();
   void StopPicking();
 
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // the oldest first
+  std::vector<engine::Ref<LootCell>> m_Gaps;  // empty places of former entries
+  bool m_IsUntidy = false;
+  double m_StillUntil = 0;
   Picking m_Picking;
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.

@@ -7,6 +7,7 @@
 #include "engine/math/Mathf.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/KeyFinger.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/widgets/Elements.h"
@@ -57,6 +58,7 @@ void InteractiveSkillComboButton::DoPointerDown(const PointerEvent& event) {
   SetColor(m_PressedColor);
   m_IsCharging = ActivationType() == ButtonActivationType::Charge;
   if (m_IsCharging) SetTimeLeft(m_Step.Duration);
+  if (const auto key = GetObject().GetComponent<engine::KeyFinger>()) key->IsHeld = m_IsCharging;
 }
 
 void InteractiveSkillComboButton::OnDrag(PointerEvent& event) {

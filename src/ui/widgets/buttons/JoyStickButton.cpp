@@ -50,13 +50,16 @@ void JoyStickButton::Pause() {
 
 void JoyStickButton::OnEnable() {
   m_IsJustEnabled = true;
+  engine::Input::Current().TouchesRead.Add(this, &JoyStickButton::ClaimTouch);
   Resume();
+}
+
+void JoyStickButton::OnDisable() {
+  engine::Input::Current().TouchesRead.Remove(this, &JoyStickButton::ClaimTouch);
 }
 
 void JoyStickButton::OnUpdate() {
   Fade();
-  if (!m_TouchId) ClaimTouch();
-  m_IsJustEnabled = false;
   if (m_TouchId) FollowTouch();
 }
 
@@ -65,21 +68,23 @@ void JoyStickButton::Fade() {
 }
 
 void JoyStickButton::ClaimTouch() {
-  const auto touch =
-      std::ranges::find_if(Touches(), [this](const Touch& each) { return MayClaim(each); });
+  const bool isJustEnabled = std::exchange(m_IsJustEnabled, false);
+  if (m_TouchId) return;
+  const auto touch = std::ranges::find_if(
+      Touches(), [&](const Touch& each) { return MayClaim(each, isJustEnabled); });
   if (touch == Touches().end()) return;
   m_TouchId = touch->FingerId;
+  engine::Input::Current().TakeFinger(*m_TouchId);
   m_JoystickPosition = IsAdaptive() && touch->Phase == TouchPhase::Began ? ToUnits(touch->Position)
                                                                          : m_AncheredPosition;
   Resume();
 }
 
-bool JoyStickButton::MayClaim(const Touch& touch) {
+bool JoyStickButton::MayClaim(const Touch& touch, bool isJustEnabled) const {
   if (!IsOnLeftHalf(touch.Position)) return false;
-  if (IsInRing(touch.Position)) return touch.Phase == TouchPhase::Began || m_IsJustEnabled;
-  if (!IsAdaptive() || touch.Phase != TouchPhase::Began) return false;
-  engine::Pointers::Current().FindHits(touch.Position, m_RaycastResults);
-  return m_RaycastResults.empty();
+  if (IsInRing(touch.Position)) return touch.Phase == TouchPhase::Began || isJustEnabled;
+  return IsAdaptive() && touch.Phase == TouchPhase::Began &&
+         !engine::Pointers::Current().FindScreenHit(touch.Position);
 }
 
 void JoyStickButton::FollowTouch() {

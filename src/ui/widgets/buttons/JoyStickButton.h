@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <optional>
 #include <utility>
-#include <vector>
 
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
@@ -15,7 +14,6 @@
 
 namespace engine {
 class CanvasGroup;
-class Object;
 class RectTransform;
 }  // namespace engine
 
@@ -53,6 +51,7 @@ class JoyStickButton : public engine::Component {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnDisable() override;
   void OnUpdate() override;
 
   FIELDS(handleLimit, joystickMode, background, handle, MinAlpha, MaxAlpha, AlphaSpeed,
@@ -62,7 +61,7 @@ class JoyStickButton : public engine::Component {
   void Fade();
   // Takes a finger that has just touched the screen or, after a break, that rests on the ring.
   void ClaimTouch();
-  bool MayClaim(const engine::Touch& touch);
+  bool MayClaim(const engine::Touch& touch, bool isJustEnabled) const;
   void FollowTouch();
   void HandleDrag(engine::Vector2 point);
   engine::Vector2 LockAxis(engine::Vector2 direction) const;
@@ -81,7 +80,6 @@ class JoyStickButton : public engine::Component {
   std::optional<int> m_TouchId;
   bool m_IsPaused = false;
   bool m_IsJustEnabled = false;
-  std::vector<engine::Ref<engine::Object>> m_RaycastResults;
 };
 
 }  // namespace ui

@@ -24,6 +24,17 @@ struct LastTap {
   engine::Ref<InteractiveItemButton> Released;
 };
 
+// There is only one lifted item, whatever other fingers do.
+struct Lifted {
+  engine::Ref<InteractiveItemButton> Button;
+  int Finger = 0;
+};
+
+bool IsBusyElsewhere(const engine::PointerEvent& event) {
+  const Lifted& lifted = engine::Local<Lifted>();
+  return lifted.Button && lifted.Finger != event.FingerId;
+}
+
 }  // namespace
 
 REGISTER_CLASS(InteractiveItemButton, "Zarn.Vorn.Widget.InteractiveItemButton");
@@ -53,22 +64,30 @@ void InteractiveItemButton::SetActive(bool isActive) {
   GetObject().SetActive(isActive);
 }
 
+bool InteractiveItemButton::IsLiftedBy(const engine::PointerEvent& event) {
+  return engine::Local<Lifted>().Button && !IsBusyElsewhere(event);
+}
+
 void InteractiveItemButton::OnPointerDown(engine::PointerEvent& event) {
+  if (IsBusyElsewhere(event)) return;
   m_Position = event.Position;
   m_IsScrolling = false;
   m_Hold.Stop();
-  m_Hold = CallAfter(m_StartDragConfig, [this] { StartDrag(); });
+  m_Hold = CallAfter(m_StartDragConfig, [this, finger = event.FingerId] { StartDrag(finger); });
   OnInventorySlotEmpty(m_ButtonIndex);
 }
 
-void InteractiveItemButton::StartDrag() {
+void InteractiveItemButton::StartDrag(int finger) {
+  Lifted& lifted = engine::Local<Lifted>();
+  if (lifted.Button) return;
+  lifted = {this, finger};
   m_ActionMode = ZarnActionMode::DragDrop;
   OnInventorySlotEmpty(m_ButtonIndex);
   OnPointerDragMode(m_ButtonIndex, m_Position);
 }
 
 void InteractiveItemButton::OnDragBegin(engine::PointerEvent& event) {
-  if (m_ActionMode == ZarnActionMode::DragDrop) return;
+  if (m_ActionMode == ZarnActionMode::DragDrop || IsBusyElsewhere(event)) return;
   m_Hold.Stop();
   m_IsScrolling = true;
   OnPointerClearDragUp();
@@ -76,10 +95,11 @@ void InteractiveItemButton::OnDragBegin(engine::PointerEvent& event) {
 }
 
 void InteractiveItemButton::OnDrag(engine::PointerEvent& event) {
+  if (m_IsScrolling)
+    return engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDrag, event);
+  if (IsBusyElsewhere(event)) return;
   m_Position = event.Position;
-  if (m_IsScrolling) {
-    engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDrag, event);
-  } else if (m_ActionMode == ZarnActionMode::DragDrop && IsDragable) {
+  if (m_ActionMode == ZarnActionMode::DragDrop && IsDragable) {
     OnPointerDraging(event.Position);
   }
 }
@@ -88,10 +108,15 @@ void InteractiveItemButton::OnDragEnd(engine::PointerEvent& event) {
   if (std::exchange(m_IsScrolling, false)) {
     engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDragEnd, event);
   }
+  if (IsBusyElsewhere(event)) return;
+  engine::Local<Lifted>() = {};
   OnPointerEndDrag();
 }
 
-void InteractiveItemButton::OnPointerUp(engine::PointerEvent&) {
+void InteractiveItemButton::OnPointerUp(engine::PointerEvent& event) {
+  if (IsBusyElsewhere(event)) return m_Hold.Stop();
+  // The drop, which follows a drag, still needs to know it.
+  if (!event.IsDragging) engine::Local<Lifted>() = {};
   if (IsTap()) Tap();
   engine::Local<LastTap>().Released = this;
   EndGesture();
@@ -111,8 +136,8 @@ void InteractiveItemButton::Tap() {
   if (isDouble) OnPointerDoubleClickMode();
 }
 
-void InteractiveItemButton::OnDrop(engine::PointerEvent&) {
-  if (IsDropable) OnPointerDropUp(m_ButtonIndex);
+void InteractiveItemButton::OnDrop(engine::PointerEvent& event) {
+  if (IsDropable && IsLiftedBy(event)) OnPointerDropUp(m_ButtonIndex);
 }
 
 void InteractiveItemButton::EndGesture() {
@@ -127,6 +152,7 @@ void InteractiveItemButton::OnPause(bool isPaused) {
 
 // Called when the release of the finger will not arrive, or would no longer have a meaning.
 void InteractiveItemButton::Interrupt() {
+  if (engine::Local<Lifted>().Button == this) engine::Local<Lifted>() = {};
   if (m_ActionMode != ZarnActionMode::DragDrop) return;
   EndGesture();
   OnPointerEndDrag();

@@ -21,6 +21,10 @@ ENUM(ZarnActionMode, int32_t, None, Click, DragDrop);
 // it scrolls the surrounding list instead.
 class InteractiveItemButton : public engine::Component {
  public:
+  // Whether this finger has lifted an item. Only one finger at a time can do so, and meanwhile the
+  // buttons ignore all others.
+  static bool IsLiftedBy(const engine::PointerEvent& event);
+
   bool IsDragable = false;
   bool IsDropable = false;
 
@@ -58,7 +62,7 @@ class InteractiveItemButton : public engine::Component {
   FIELDS(m_StartDragConfig, m_IgnoreGameConfig)
 
  private:
-  void StartDrag();
+  void StartDrag(int finger);
   bool IsTap() const;
   void Tap();
   void Interrupt();

@@ -4,6 +4,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/PointerEvent.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
 
 namespace ui {
 
@@ -12,6 +13,10 @@ REGISTER_CLASS(ItemDropHandle, "Zarn.Vorn.Widget.ItemDropHandle");
 void ItemDropHandle::SetActive(bool isActive) {
   if (!isActive) m_Image->Color = m_ExitColor;
   GetObject().SetActive(isActive);
+}
+
+void ItemDropHandle::OnDrop(engine::PointerEvent& event) {
+  if (InteractiveItemButton::IsLiftedBy(event)) DropCallback(0);
 }
 
 void ItemDropHandle::OnPointerEnter(engine::PointerEvent&) {

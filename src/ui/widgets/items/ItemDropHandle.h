@@ -20,7 +20,7 @@ class ItemDropHandle : public engine::Component {
 
   void SetActive(bool isActive);
 
-  void OnDrop(engine::PointerEvent&) override { DropCallback(0); }
+  void OnDrop(engine::PointerEvent& event) override;
   void OnPointerEnter(engine::PointerEvent&) override;
   void OnPointerExit(engine::PointerEvent&) override;
 

@@ -4,6 +4,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/ui/PointerEvent.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
 
 namespace ui {
 
@@ -14,7 +15,8 @@ void UIDropEventListener::SetOnDropCallback(engine::Callback<> callback, bool is
   m_ClearOnTrigger = isOneShot;
 }
 
-void UIDropEventListener::OnDrop(engine::PointerEvent&) {
+void UIDropEventListener::OnDrop(engine::PointerEvent& event) {
+  if (!InteractiveItemButton::IsLiftedBy(event)) return;
   const engine::Callback<> callback = m_ClearOnTrigger ? m_OndropCallback.Take() : m_OndropCallback;
   callback();
 }
