@@ -235,6 +235,17 @@ TEST_F(ProfileTest, TheCardOfATappedAvatarOffersWhatFitsFriendshipAndParty) {
   TapAvatar(ann, 2);
   TapAvatar(ann, 1);
   EXPECT_FALSE(ann.Shows("PlayerCard"));
+
+  for (const bool isStickFree : {false, true}) {
+    framework::Settings()->Data.LockDpadPosition = !isStickFree;
+    battle::FindCharacter(2)->WarpTo(battle::FindCharacter(1)->Position() -
+                                     engine::Vector3(2, 0, 0));
+    ann.Wait(0.5);
+    TapAvatar(ann, 2);
+    ann.Wait(0.5);
+    EXPECT_EQ(ann.Shows("PlayerCard"), !isStickFree) << "The free stick takes the thumb.";
+    if (!isStickFree) ann.Tap("PlayerCard/CloseButton");
+  }
 }
 
 TEST_F(ProfileTest, TheOwnButtonShowsRunningBoostersAndOneBubbleAtATime) {

@@ -121,7 +121,8 @@ void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vect
       const bool isShortcut = (key.mod & KMOD_CTRL) != 0 && key.sym >= SDLK_a && key.sym <= SDLK_z;
       Key& pressed = m_Pressed[key.scancode];
       // A key that is held stays what it was, even if Ctrl is pressed meanwhile.
-      if (isDown && event.key.repeat == 0) pressed = isShortcut ? Key(int(Key::A) + key.sym - SDLK_a) : ToKey(key.scancode);
+      if (isDown && event.key.repeat == 0)
+        pressed = isShortcut ? Key(int(Key::A) + key.sym - SDLK_a) : ToKey(key.scancode);
       input.FeedKey(pressed, isDown);
       break;
     }

@@ -11,8 +11,9 @@ namespace engine {
 
 // Turns fingers into pointer events of components. The events of one gesture are:
 //   press; after some movement drag begin and drag; at the end release, click, drop and drag end.
-// A click needs press and release on the same object. It ends the pending clicks of other fingers. If another object takes over the drag, as a
-// scroll view does from a button, the press is released at once and there is no click.
+// A click needs press and release on the same object. If another object takes over the drag, as a
+// scroll view does from a button, the press is released at once and there is no click. Each click
+// ends the pending clicks of the other fingers.
 // What comes under the finger can be clicked after 0.35 seconds, because nobody has seen it before.
 // If it was clicked before and only covered meanwhile, as by the busy screen, 0.35 seconds without
 // a tap are enough.

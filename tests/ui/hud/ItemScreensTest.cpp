@@ -142,7 +142,8 @@ TEST_F(ItemScreensTest, WhileAFingerCarriesAnItemAnotherOneDoesNothing) {
   const auto& cells = page.Cells();
   const Vector2 outside{20, 300};
   using enum TouchPhase;
-  // The other finger rests on an item, taps it, or has dragged something to where items are dropped.
+  // The other finger rests on an item, taps it, or has dragged something to where items are
+  // dropped.
   for (const auto& [place, hold, end] : {std::tuple{At(cells[1]), 0.4, At(cells[1])},
                                          {At(cells[1]), 0.0, At(cells[1])},
                                          {At(cells[1]), 0.0, outside}}) {

@@ -193,11 +193,11 @@ void SkillAiming::OnSkillDrag(int index, int, Vector2 targetPosition) {
 void SkillAiming::OnSkillUse(int index, int, CharacterRef caster) {
   if (!caster) caster = LocalCharacter();
   if (!caster) return;
+  HideChargeGauge();
   if (!IsAimed(index) || !caster->IsReady() || caster->Dynamic().IsProvoked ||
       IsSilencedFor(*caster, m_Aim.Skill().Sequence)) {
     return OnSkillCancel(index);
   }
-  HideChargeGauge();
   if (m_Aim.IsCharge) {
     caster->SetMoveable(true);
     caster->ActorSkill().ClearChargeParticleEffect();

@@ -118,7 +118,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
 
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
-  std::deque<Entry> m_Items;  // the oldest first
+  std::deque<Entry> m_Items;                  // the oldest first
   std::vector<engine::Ref<LootCell>> m_Gaps;  // empty places of former entries
   bool m_IsUntidy = false;
   double m_StillUntil = 0;
