@@ -8,6 +8,7 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/server/loot/VornSpawnManager.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "data/tables/ShopTables.h"
 #include "ui/hud/items/LootCell.h"
 
 namespace battleground {
@@ -41,12 +42,15 @@ class LateRequestsTest : public BattleTest {
 
   static void Configure(data::GameConfigModel& config, data::WorldMap& map) {
     SmallWorld(config, map);
+    config.BehaviorIdleTime1 = 1e6F;  // Bob only watches
     std::erase_if(map.SpawnPoints.Items(),
                   [](const auto& each) { return each->ObjectType != framework::ObjectType::Shop; });
     map.SpawnPoints[0]->SpawnKeyValue = LostAndFound;
     map.SpawnPoints[0]->PositionX = Shop.x;
     map.SpawnPoints[0]->PositionY = Shop.z;
     map.SafeZones.Clear();
+    battle::Tables().ForEachRow<data::ShopProduct>(
+        [](const auto& product) { product->MaxLimit = -1; });
     CoolDownQuickly();
   }
   static void CoolDownQuickly() {
@@ -178,8 +182,6 @@ class LateRequestsTest : public BattleTest {
       if (request.Given.contains(item) && &trouble == &m_Troubles[0])
         EXPECT_EQ(CountOf(ann, item), 0) << item;
     }
-    const bool hasPaid = Inventory(ann).Money() < 200;
-    EXPECT_EQ(Inventory(ann).EquippedId(EquipmentSubType::UpperBody), hasPaid ? Jacket : GymShirt);
     if (!ann.WaitFor([&] { return Disagreements().empty(); }, 2))
       EXPECT_THAT(Disagreements(), testing::IsEmpty());
     const auto isClean = [this] {
@@ -191,13 +193,18 @@ class LateRequestsTest : public BattleTest {
     };
     EXPECT_TRUE(ann.WaitFor(isClean, 3)) << "no auto-loot at this place";
 
-    Place(ann, Elsewhere.x, Elsewhere.z);
+    // What a purchase replaces is left on the way from the shop.
+    for (const Vector3 place : {Away, Elsewhere}) Place(ann, place.x, place.z);
+    const bool hasPaid = Inventory(ann).Money() < 200;
+    m_Purchases += hasPaid;
+    EXPECT_EQ(Inventory(ann).EquippedId(EquipmentSubType::UpperBody), hasPaid ? Jacket : GymShirt);
     EXPECT_EQ(Shown<ui::LootCell>(ann), nullptr) << "a list of what is out of reach";
     const int32_t cartons = CountOf(ann, Milk);
     DropMilk(Elsewhere);
     EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) > cartons; }, 5)) << "no auto-loot";
   }
 
+  int m_Purchases = 0;
   Vector2 m_Stick;
   Vector3 m_Place;  // where Ann was when the trouble began
   Phone& ann = Enter();
@@ -239,6 +246,13 @@ class LateRequestsTest : public BattleTest {
        },
        {}},
       {"a jacket", [this] { BuyJacket(); }, {}},
+      {"a jacket, with a full backpack",
+       [this] {
+         for (int32_t item = 1006; Inventory(ann).HasRoom(); ++item)
+           Give(ann, item, ItemGroupType::Item);
+         BuyJacket();
+       },
+       {}},
   };
   const std::vector<Trouble> m_Troubles{
       {"nothing", [] {}, [] {}},
@@ -269,6 +283,7 @@ TEST_F(LateRequestsTest, NothingIsLostAndEverythingWorksAfterwards) {
       for (const double moment : {0.0, 0.4}) Try(request, trouble, moment);
     }
   }
+  EXPECT_GT(m_Purchases, 10);
 }
 
 }  // namespace
