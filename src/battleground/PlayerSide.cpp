@@ -51,7 +51,7 @@ PlayerSide::PlayerSide(MatchSession& session)
     : Items(Inventory, session.Visibility),
       m_Session(session),
       m_InventoryReplay(Inventory),
-      m_Shop(Inventory, session.Visibility, session.Notices) {
+      m_Shop(Inventory, Items.Requests(), session.Visibility, session.Notices) {
   using net::Gameplay::Manager;
   using Id = net::Gameplay::MessageId;
   Listen<Manager>(Id::RegisterBroadcast, this, &PlayerSide::OnRegisterBroadcast);

@@ -10,6 +10,7 @@
 #include "battle/skills/data/VornSkillManager.h"
 #include "data/tables/ShopTables.h"
 #include "ui/hud/items/LootCell.h"
+#include "ui/hud/items/ShopItemUI.h"
 
 namespace battleground {
 namespace {
@@ -228,6 +229,20 @@ class LateRequestsTest : public BattleTest {
        [this] {
          Use(Milk);
          ThrowAway(Curry);
+       },
+       {Milk, Curry}},
+      {"milk sold, and curry used",
+       [this] {
+         ann.Tap("OpenShopBtn");
+         Tap<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
+           return !row.Entry().IsProduct() && row.Entry().ItemId == Milk;
+         });
+         const Vector2 sell = ann.Reach("GroupSell");
+         const Vector2 close = ann.Reach("VornLayerShop/CloseButton");
+         ann.TapAt(sell);
+         ann.TapAt(close);
+         ann.Wait(0.1);
+         Use(Curry);
        },
        {Milk, Curry}},
       {"a carton from the ground",

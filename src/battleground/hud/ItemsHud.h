@@ -58,6 +58,7 @@ class ItemsHud : public engine::Tracked {
                InventoryReplay& replay);
   void AddScreens(framework::ScreenSet& screens);
   void Update();  // once a frame
+  battle::client::ItemRequests& Requests() { return m_Requests; }
   // Loot is picked up only by a tap, whatever the player's settings are, and the list stays open.
   void LootByHand();
   void OpenBackpack();

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "battle/client/items/ItemRequests.h"
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
@@ -28,9 +29,12 @@ constexpr uint32_t CannotShop = NotInControl | KnockedDown | BackpackOpen;
 
 }  // namespace
 
-ShopHud::ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibility,
-                 NoticesHud& notices)
-    : m_Inventory(inventory), m_Visibility(visibility), m_ShopManager(inventory) {
+ShopHud::ShopHud(battle::client::OwnInventory& inventory, battle::client::ItemRequests& requests,
+                 HudVisibility& visibility, NoticesHud& notices)
+    : m_Inventory(inventory),
+      m_Requests(requests),
+      m_Visibility(visibility),
+      m_ShopManager(inventory) {
   auto& spawns = battle::client::VornSpawnManager::I();
   spawns.OnTriggerToOpenShop.Add(this, &ShopHud::OnTriggerToOpenShop);
   spawns.OnTriggerExitShop.Add(this, [this](VornSpawnObject&) { OnTriggerExitShop(); });
@@ -55,8 +59,11 @@ void ShopHud::BindShop(ui::VornLayerShop& shop) {
   shop.OnPurchase = [manager](const ShopEntry& product, net::TransactionState state) {
     manager->PurchaseItemRequest(product.ItemId, state, product.ItemGroupType);
   };
-  shop.OnSell = [manager](const ShopEntry& item) {
-    manager->SellItemRequest(item.ItemId, item.ItemGroupType, item.SourceType, item.Item->SubType);
+  shop.OnSell = [manager, requests = engine::Ref(&m_Requests)](const ShopEntry& item) {
+    requests->SendInTurn([manager, item] {
+      manager->SellItemRequest(item.ItemId, item.ItemGroupType, item.SourceType,
+                               item.Item->SubType);
+    });
   };
   shop.OnSellCondition = [manager](const data::Equipment& worn, const ShopEntry& product) {
     manager->SellItemConditionRequest(worn, product.ItemId, product.ItemGroupType);

@@ -7,6 +7,7 @@
 #include "engine/reflect/Shared.h"
 
 namespace battle::client {
+class ItemRequests;
 class OwnInventory;
 class VornSpawnObject;
 }  // namespace battle::client
@@ -34,7 +35,8 @@ namespace battleground {
 // The shop's button and screen. It connects them to the shop manager.
 class ShopHud : public engine::Tracked {
  public:
-  ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibility, NoticesHud& notices);
+  ShopHud(battle::client::OwnInventory& inventory, battle::client::ItemRequests& requests,
+          HudVisibility& visibility, NoticesHud& notices);
 
   void AddScreens(framework::ScreenSet& screens);
 
@@ -46,6 +48,7 @@ class ShopHud : public engine::Tracked {
   void UpdateButton();
 
   battle::client::OwnInventory& m_Inventory;
+  battle::client::ItemRequests& m_Requests;
   HudVisibility& m_Visibility;
   battle::client::VornShopManager m_ShopManager;
   bool m_IsNearShop = false;

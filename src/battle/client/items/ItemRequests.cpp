@@ -151,7 +151,7 @@ void ItemRequests::Update() {
     m_IsFirstSent = true;
     // A copy, because an offline match answers within the call.
     const Request next = m_Requests.front();
-    if (!m_Inventory.Holds(next.Item)) continue;
+    if (next.Item && !m_Inventory.Holds(next.Item)) continue;
     next.Send();
     // Refusals are silent, but a swap is always answered, even one of nothing. As answers keep
     // their order, everything before it has been decided then.

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <utility>
 
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
@@ -45,13 +46,15 @@ class ItemRequests : public engine::Tracked {
   // Moves an item from the backpack to the cart, or from anywhere else to the backpack.
   void OnInventoryMoveItem(Slot item);
   void OnInventorySortItem(int first, int second);
+  // For a request of others that can move the slots, such as a sale.
+  void SendInTurn(std::function<void()> send) { Add({nullptr, false, std::move(send)}); }
 
   // Once a frame: sends the next request if it can be sent.
   void Update();
 
  private:
   struct Request {
-    Slot Item;
+    Slot Item;  // If it has gone meanwhile, nothing is sent.
     bool IsUse = false;
     std::function<void()> Send;
   };
