@@ -31,7 +31,7 @@ TEST_F(DatesTest, AreThoseOfThePlayersOwnClock) {
   ann.Tap("VornLayerDovelShop/CloseButton");
   ann.Press(engine::Key::Escape);
   ann.Tap("MailboxButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Deleted on 18 March 30"); }, 3));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Kept until 18 March 30"); }, 3));
 }
 
 }  // namespace

@@ -103,7 +103,7 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   OpenMailbox(ann);
   Picture("mail-full");
   EXPECT_THAT(Titles(ann), ElementsAre("D", "B", "A"));
-  EXPECT_TRUE(ann.Shows("Deleted on 17 March 30"));
+  EXPECT_TRUE(ann.Shows("Kept until 17 March 30"));
 
   ann.Tap("CollectButton");
   ann.Wait(1);
