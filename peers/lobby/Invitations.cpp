@@ -78,7 +78,7 @@ class Invitations : public LobbyFeature {
     return m_Lobby.Get<Parties>().Join(player.UserId, request.InviterId, invitation.mapped().Mode);
   }
 
-  // Not while the player's hall is loading or the game is being introduced.
+  // Only in the hall, and not while the game is being introduced.
   bool CanAnswer(const Player& player) const {
     return player.IsListening && !m_Lobby.Get<Onboarding>().IsTeaching(player.UserId);
   }

@@ -267,6 +267,7 @@ TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {
     Follow(ann, [&] { return ann.CanTap("VornLayerGachapon/CollectButton"); });
     ann.Wait(0.5);
     EXPECT_FALSE(ann.Shows(get)) << "it is only offered";
+    EXPECT_TRUE(ann.Shows(data::LocalizeSystem::Get("GACHA_EXCHANGE")));
   };
   for (int roll = 0; roll < 2; ++roll) {
     awaitPrize();
