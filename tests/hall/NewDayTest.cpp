@@ -48,6 +48,7 @@ class NewDayTest : public HallTest {
     SetDate(text);
     phone.SignIn();
     phone.AwaitHall();
+    SetDate(text);  // downloads may have taken long
     return phone;
   }
   peer::Tasks& TasksOf(int32_t userId) { return Lobby().GetBooks().Edit<peer::Tasks>(userId); }
