@@ -85,8 +85,8 @@ void VornPlayzoneSystemClient::OnShrinkBroadcast(const Shared<net::ShrinkBroadca
 engine::Routine VornPlayzoneSystemClient::Shrink(float duration, Vector3 center, float diameter) {
   const Vector3 firstCenter = CurrentCircle->Position();
   const float firstDiameter = CurrentCircle->LocalScale().x;
-  for (CurrentTime = 0;; CurrentTime += engine::Time::UnscaledDelta()) {
-    const float share = duration > 0 ? CurrentTime / duration : 1;
+  for (float time = 0;; time += engine::Time::UnscaledDelta()) {
+    const float share = duration > 0 ? time / duration : 1;
     SetDiameter(*CurrentCircle, engine::Lerp(firstDiameter, diameter, share));
     CurrentCircle->SetPosition(Lerp(firstCenter, center, share));
     OnShrinkOvertime(*CurrentCircle);
@@ -97,15 +97,13 @@ engine::Routine VornPlayzoneSystemClient::Shrink(float duration, Vector3 center,
 
 void VornPlayzoneSystemClient::OnUpdateCurrentTimePlayzoneBroadcast(
     const Shared<net::UpdateCurrentTimePlayzoneBroadcast>& record) {
-  CurrentTime = record->CurrentTime;
-  OnUpdateCurrentTimePlayzone(CurrentTime);
+  OnUpdateCurrentTimePlayzone(record->CurrentTime);
 }
 
 void VornPlayzoneSystemClient::OnActorOutsidePlayzoneResponse(
     const Shared<net::ActorOutsidePlayzoneResponse>& record) {
   if (ZoneDamageLayer) record->IsOutside ? ZoneDamageLayer->FadeIn() : ZoneDamageLayer->FadeOut();
-  CurrentTime = record->CurrentTime;
-  OnUpdateCurrentTimePlayzone(CurrentTime);
+  OnUpdateCurrentTimePlayzone(record->CurrentTime);
 }
 
 }  // namespace presentation

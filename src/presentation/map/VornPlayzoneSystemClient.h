@@ -25,13 +25,12 @@ class VornPlayzoneSystemClient : public engine::Component {
   engine::Ref<engine::Object> CurrentCircle;
   engine::Ref<engine::Object> NextCircleParent;
   engine::Ref<VornLayerZoneDamage> ZoneDamageLayer;
-  float CurrentTime = 0;  // seconds since the shrinking began
 
   engine::Event<float> OnCountdown;  // length of the countdown in seconds
   engine::Event<engine::Object&> OnSpawnNextCircle;
-  engine::Event<engine::Object&> OnShrinkOvertime;  // raised whenever the current circle has moved
-  engine::Event<float> OnShrinkDuration;            // also raised when the zone closes at the end
-  engine::Event<float> OnUpdateCurrentTimePlayzone;
+  engine::Event<engine::Object&> OnShrinkOvertime;   // raised whenever the current circle has moved
+  engine::Event<float> OnShrinkDuration;             // also raised when the zone closes at the end
+  engine::Event<float> OnUpdateCurrentTimePlayzone;  // seconds since the server's phase began
   engine::Event<engine::Vector3, float> OnStartShirnk;  // next centre and diameter
   engine::Event<> OnDangerZone;                         // time for the announcer's warning
 

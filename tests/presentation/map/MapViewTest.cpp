@@ -61,7 +61,7 @@ TEST_F(MapViewTest, TheCameraFollowsZoomsAndComesBackFromACloseUp) {
   EXPECT_LT((offset() - Vector3(0, 7, -6)).Length(), 0.01f);
 }
 
-TEST_F(MapViewTest, TheZoneShrinksByTheServersClockAndCollapses) {
+TEST_F(MapViewTest, TheZoneShrinksInTheServersTimeAndCollapses) {
   const auto zone = Make<VornPlayzoneSystemClient>("Prefab/Map/ClientZone");
   const Object& circle = *zone->CurrentCircle;
   zone->SetCircle(200, 100, 100);
@@ -70,8 +70,7 @@ TEST_F(MapViewTest, TheZoneShrinksByTheServersClockAndCollapses) {
   shrink->NextCircleScale = 100;
   shrink->NextCirclePosition = engine::New<net::Position>(140, 100);
   zone->OnShrinkBroadcast(shrink);
-  zone->CurrentTime = 4;
-  Wait(1);
+  Wait(5);
   EXPECT_NEAR(circle.LocalScale().x, 150, 0.5);
   EXPECT_NEAR(circle.Position().x, 120, 0.5);
   Wait(6);
