@@ -46,6 +46,9 @@ TEST_F(Hiding, AnEnemyInABushShowsOnlyWhileAFriendIsInItToo) {
   Go(Ann, 20);
   EXPECT_TRUE(IsHiding(Bob));
   EXPECT_FALSE(IsHiding(Ann));
+  Go(Ann, 51);
+  match.Actor(Ann).ApplyDead(nullptr);
+  EXPECT_TRUE(IsHiding(Bob)) << "the dead see nobody";
 
   bush->GetObject().SetActive(false);
   EXPECT_FALSE(IsHiding(Bob));

@@ -42,7 +42,8 @@ bool HidingArea::IsShared(const VornActorBase& actor, int32_t partyId) {
   return std::ranges::any_of(Find(actor, volumes), [&](const auto& volume) {
     const auto area = volume->GetObject().template GetComponent<HidingArea>();
     return area && std::ranges::any_of(area->m_Visitors, [&](const Visitor& visitor) {
-             return visitor.Actor && visitor.Actor->PartyId() == partyId;
+             return visitor.Actor && !visitor.Actor->GetIsDead() &&
+                    visitor.Actor->PartyId() == partyId;
            });
   });
 }
@@ -52,26 +53,38 @@ void HidingArea::OnTriggerEnter(engine::Collider& other) {
   if (!actor || !IsEnabled()) return;
   const bool isCharacter = actor->ActorType() == int32_t(net::eActorType::Character);
   const bool isEnemy = actor->CharacterType == framework::ZarnCharacterType::Enemy;
-  m_Visitors.push_back({actor, isCharacter && isEnemy, isCharacter && !isEnemy});
+  m_Visitors.push_back(
+      {actor, isCharacter && isEnemy, isCharacter && !isEnemy && !actor->GetIsDead()});
+  actor->OnDead.Add(this, &HidingArea::OnDead);
   actor->SetHidingInHidingArea(true);
   if (HasAlly()) SetEnemiesHiding(false);
 }
 
 void HidingArea::OnTriggerExit(engine::Collider& other) {
   const engine::Ref<VornActorBase> actor = ActorOf(other);
-  const auto visitor = std::find_if(m_Visitors.begin(), m_Visitors.end(),
-                                    [&](const Visitor& known) { return known.Actor == actor; });
+  const auto visitor = std::ranges::find(m_Visitors, actor, &Visitor::Actor);
   if (!actor || visitor == m_Visitors.end()) return;
-  const bool wasAlly = visitor->IsAlly;
+  StopSharing(*visitor);
   m_Visitors.erase(visitor);
+  actor->OnDead.RemoveAll(this);
   actor->SetHidingInHidingArea(false);
-  if (wasAlly && !HasAlly()) SetEnemiesHiding(true);
+}
+
+void HidingArea::OnDead(engine::Ref<VornActorBase> actor, engine::Ref<VornActorBase>) {
+  const auto visitor = std::ranges::find(m_Visitors, actor, &Visitor::Actor);
+  if (visitor != m_Visitors.end()) StopSharing(*visitor);
 }
 
 void HidingArea::OnDisable() {
   for (const Visitor& visitor : std::exchange(m_Visitors, {})) {
-    if (visitor.Actor) visitor.Actor->SetHidingInHidingArea(false);
+    if (!visitor.Actor) continue;
+    visitor.Actor->OnDead.RemoveAll(this);
+    visitor.Actor->SetHidingInHidingArea(false);
   }
+}
+
+void HidingArea::StopSharing(Visitor& visitor) {
+  if (std::exchange(visitor.IsAlly, false) && !HasAlly()) SetEnemiesHiding(true);
 }
 
 bool HidingArea::HasAlly() const {

@@ -9,12 +9,12 @@ namespace battle {
 class VornActorBase;
 
 // A bush or similar hiding place. It needs a trigger collider on the same object, on the layer
-// "HidingArea". Actors inside are hidden. Enemies inside become visible while a member of the
-// player's party is in the same place.
+// "HidingArea". Actors inside are hidden. Enemies inside become visible while a living member of
+// the player's party is in the same place.
 class HidingArea : public engine::Component {
  public:
   static bool Covers(const VornActorBase& actor);
-  // Whether a member of the party is in the same hiding place as the actor.
+  // Whether a living member of the party is in the same hiding place as the actor.
   static bool IsShared(const VornActorBase& actor, int32_t partyId);
 
   void OnTriggerEnter(engine::Collider& other) override;
@@ -25,9 +25,11 @@ class HidingArea : public engine::Component {
   struct Visitor {
     engine::Ref<VornActorBase> Actor;
     bool IsEnemy = false;
-    bool IsAlly = false;  // monsters are neither enemy nor ally
+    bool IsAlly = false;  // neither for monsters nor for the dead
   };
 
+  void OnDead(engine::Ref<VornActorBase> actor, engine::Ref<VornActorBase> killer);
+  void StopSharing(Visitor& visitor);
   bool HasAlly() const;
   void SetEnemiesHiding(bool isHiding);
 
