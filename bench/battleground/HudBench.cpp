@@ -61,8 +61,7 @@ void HudInAFight(benchmark::State& state) {
     }
     battle::FindCharacter(frame % 4 + 1)->OnHitPoint(0.5f + swing / 16);
     for (int slot = 0; fight.Hud && slot < 4; ++slot) {
-      const auto button = fight.Hud->Controls.GetButton(slot);
-      if (!button->IsCooldown()) button->SetCooldownTimer(5, 0, 0);
+      if (!fight.Hud->Controls.GetButton(slot)->IsCooldown()) ui::FightHud::Spend(slot, 5);
     }
     fight.Scene.Step();
   }

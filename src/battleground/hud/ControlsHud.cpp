@@ -186,7 +186,7 @@ void ControlsHud::Follow(battle::VornActorCharacter& actor) {
 
   CombatSystem& combat = CombatSystem::I();
   combat.ResetAimSkill();
-  m_LayerCombatController->SetSkillButtons(&actor, combat.IsZeroCooldown);
+  m_LayerCombatController->SetSkillButtons(&actor);
   combat.UpdateCombatControllerFromDataUseSkill(actor.UID(), nullptr);
   SetActiveUI(actor, actor.GetIsIncapacitated());
 }

@@ -186,7 +186,6 @@ class VornTutorialRechargeSkillsStep : public MatchStep {
     }
     constexpr float Longest = 600;  // seconds
     player.ActorSkill().UpdateAllCurrentSkillCooldown(-Longest);
-    player.ActorSkill().OnAddButtonCurrentCooldown(0, -Longest);
   }
 };
 REGISTER_STEP(VornTutorialRechargeSkillsStep);

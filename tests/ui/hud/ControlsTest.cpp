@@ -14,29 +14,6 @@ using engine::Vector2;
 using testing::ElementsAre;
 using enum engine::TouchPhase;
 
-TEST(ButtonChargesTest, ReturnOneAfterTheOtherHoweverLongAStepIs) {
-  ButtonCharges charges;
-  charges.SetMax(3);
-  charges.Use(10, 0.5f, 0);
-  EXPECT_TRUE(charges.IsIntervalCooldown());
-  charges.Advance(7);
-  charges.Advance(15);
-  EXPECT_EQ(charges.Current(), 2);
-  EXPECT_EQ(charges.CooldownTime(), 8);
-
-  // Using a charge must not change the one that is loading. A new duration applies from the next
-  // one on.
-  charges.Use(99, 0, ButtonCharges::SpendOne);
-  charges.SetCooldownTimeMax(4);
-  EXPECT_EQ(charges.CooldownTime(), 8);
-  charges.AddCooldownTime(-9);
-  EXPECT_EQ(charges.Current(), 2);
-  EXPECT_EQ(charges.CooldownTime(), 3);
-  charges.Advance(1000);
-  EXPECT_EQ(charges.Current(), 3);
-  EXPECT_FALSE(charges.IsCooldown());
-}
-
 class ControlsTest : public testing::Test, public HudScene {
  protected:
   ControlsTest() {
@@ -66,13 +43,13 @@ class ControlsTest : public testing::Test, public HudScene {
     tables->ForEachRow<data::Skill>(retype);
     std::ranges::for_each(tables->GetMasterData<data::Equipment>(102)->Skills, retype);
     Fencer = &AddCharacter(Foe, 2, {10, 0, 10});
-    Hud.Controls.SetSkillButtons(Fencer, false);
+    Hud.Controls.SetSkillButtons(Fencer);
     Play(60);
     return 1;
   }
   void UseFirstStep(int slot) {
     Fencer->ActorSkill().SpendCharge(slot + 1, 102, 8, 0);
-    Hud.Controls.CheckSkillCombo(slot + 1, 1, 8, 0, false);
+    Hud.Controls.CheckSkillCombo(slot + 1, 1, 0);
   }
 
   FightHud Hud{*this};
@@ -156,7 +133,7 @@ TEST_F(ControlsTest, TheAttackIsUsedAtThePressAndASkillAtTheReleaseUnlessItIsCan
 }
 
 TEST_F(ControlsTest, CooldownsAndTimedDisablesRunOnWhileTheButtonsAreHidden) {
-  Hud.Controls.CheckSkillCombo(1, 1, 4, 0, false);
+  Hud.Spend(0, 4);
   Hud.Controls.SetAllButtonsDisable(true, 2);
   Hud.Controls.DialogHide();
   Play(3);
@@ -168,8 +145,20 @@ TEST_F(ControlsTest, CooldownsAndTimedDisablesRunOnWhileTheButtonsAreHidden) {
   EXPECT_TRUE(Hud.Controls.GetButton(0)->IsInteractable());
 }
 
+TEST_F(ControlsTest, AButtonShowsTheWaitOfItsSkill) {
+  const ButtonCharges& charges = Hud.Controls.GetButton(1)->Charges();
+  const int32_t skillId = Hud.Spend(1, 10);
+  Play(1);
+  EXPECT_NEAR(charges.Wait, 9, 0.1);
+  Hud.Controls.ResetAllSkillComboButton(data::ButtonActivationType::None);
+  EXPECT_NEAR(charges.Wait, 9, 0.1) << "a knock-down makes no skill ready";
+  Own->ActorSkill().SetCooldown(skillId, 15);
+  Step();
+  EXPECT_NEAR(charges.Wait, 14, 0.1) << "a status that made it shorter has ended";
+}
+
 TEST_F(ControlsTest, SilenceOutlastsACooldownAndSparesTheAttack) {
-  Hud.Controls.GetButton(1)->SetCooldownTimer(1, 0, 0);
+  Hud.Spend(1, 1);
   Hud.Controls.OnSilence(true);
   Play(5);
   EXPECT_TRUE(Hud.Controls.GetButton(0)->IsInteractable());
@@ -195,7 +184,7 @@ TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndShowsTheFirstStepsW
   for (int frame = 0; frame < 1000 && Gestures.size() < 2; ++frame) Step();
   Touch(Ended, Skill(slot));
   EXPECT_THAT(Gestures, ElementsAre("start " + std::to_string(slot) + ".2", "cancel"));
-  EXPECT_GT(Hud.Controls.GetButton(slot)->Charges().CooldownTime(), 1);
+  EXPECT_GT(Hud.Controls.GetButton(slot)->Charges().Wait, 1);
 }
 
 TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
@@ -206,9 +195,8 @@ TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
   Play(3);
   Hud.Controls.DialogShow();
   Play(0.1);
-  const float progress = charges.CooldownProgress();
-  const float elapsed = charges.CooldownTime() * progress / (1 - progress);
-  EXPECT_NEAR(elapsed, 3.1, 0.1) << "The cooldown has begun with the use, as on the server.";
+  EXPECT_NEAR(charges.Cooldown - charges.Wait, 3.1, 0.1)
+      << "The cooldown has begun with the use, as on the server.";
 }
 
 TEST_F(ControlsTest, KeysAreFingersUntilTheFocusIsLost) {

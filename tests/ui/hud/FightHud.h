@@ -1,6 +1,7 @@
 #pragma once
 
 #include "HudScene.h"
+#include "battle/skills/state/VornActorSkill.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "ui/hud/controls/VornLayerActionButton.h"
 #include "ui/hud/controls/VornLayerCombatChargeGauge.h"
@@ -36,7 +37,8 @@ struct FightHud {
         Zoom(scene.OpenBattle<VornLayerZoomOption>("ZoomOption")),
         Stick(scene.Open<VornLayerNavigationControl>("Common/VornLayerNavigationControl")) {
     Controls.SetChargeGauge(&Gauge);
-    Controls.SetSkillButtons(scene.Own, true);
+    Controls.SetSkillButtons(scene.Own);
+    scene.Own->ActorSkill().UpdateAllCurrentSkillCooldown(-600);
     Controls.ShowPvpPveButtons(true);
     Party.SetParty(scene.Map().GetPartyMember(HudScene::Me));
     for (const int32_t userId : scene.Map().GetPartyMember(HudScene::Me)) {
@@ -53,6 +55,14 @@ struct FightHud {
     Actions.RegisterCallback();
     Actions.OpenCompactPing();
     Actions.UpdateBackpackItemCount(4, 10);
+  }
+
+  // Uses the skill of this button, which then takes so many seconds to return. Returns its id.
+  static int32_t Spend(int slot, float cooldown) {
+    battle::VornActorSkill& skills = battle::FindCharacter(HudScene::Me)->ActorSkill();
+    const int32_t skillId = skills.GetSkillSequence(slot + 1).SkillId;
+    skills.SpendCharge(slot + 1, skillId, cooldown, 0);
+    return skillId;
   }
 
   VornLayerBloodScreen& Blood;

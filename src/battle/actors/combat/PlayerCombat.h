@@ -43,7 +43,6 @@ struct PlayerCombat {
   // character's own skills are used.
   engine::Callback<int32_t, engine::List<Shared<net::CurrentDataUseSkill>>>
       UpdateCombatControllerFromDataUseSkill;
-  engine::Callback<ActorRef, int32_t, float> UpdateCombatControllerSkillCooldown;  // skill, seconds
   engine::Callback<int32_t, bool, float> UpdateChargeGauge;  // actor id, is shown, 0 to 1
   engine::Callback<int32_t> ResetAllSkillButton;             // actor id
 };

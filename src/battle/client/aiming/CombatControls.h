@@ -8,8 +8,9 @@
 
 namespace battle::client {
 
-// The screen with the skill buttons, which registers itself while it exists. An index counts the
-// buttons from 0, a sequence from 1. Operations on a missing button do nothing.
+// The screen with the skill buttons, which registers itself while it exists. The buttons read
+// charges and waits from the skills of the actor whom they follow, so nobody sets these. An index
+// counts the buttons from 0, a sequence from 1. Operations on a missing button do nothing.
 class CombatControls : public Pluggable<CombatControls> {
  public:
   virtual framework::AutoTargetPriority GetAutoTargetPriority() const { return {}; }
@@ -17,23 +18,17 @@ class CombatControls : public Pluggable<CombatControls> {
   virtual data::ButtonActivationType GetButtonActivationType(int /*index*/) const { return {}; }
 
   // Resets the buttons of one activation type; None means all types.
-  virtual void ResetAllSkillComboButton(bool /*isZeroCooldown*/, data::ButtonActivationType) {}
-  virtual void SetSkillButton(int /*sequence*/, int /*comboSequence*/, bool /*isZeroCooldown*/,
-                              float /*cooldown*/) {}
-  virtual void CheckSkillCombo(int /*sequence*/, int /*comboSequence*/, float /*cooldown*/,
-                               float /*intervalCooldown*/, bool /*isZeroCooldown*/) {}
+  virtual void ResetAllSkillComboButton(data::ButtonActivationType) {}
+  virtual void SetSkillButton(int /*sequence*/, int /*comboSequence*/) {}
+  virtual void CheckSkillCombo(int /*sequence*/, int /*comboSequence*/,
+                               float /*intervalCooldown*/) {}
   virtual void SetAllButtonsDisable(bool /*isDisable*/, float /*duration*/) {}
   virtual void SetButtonFreeze(int /*index*/, bool /*isFreeze*/) {}
-  virtual void SetButtonStack(int /*index*/, int /*amount*/, bool /*isReloaded*/) {}
   virtual void OnCancelCharge(int /*index*/) {}
   virtual void OnCancelButtonActivity(int /*index*/) {}
   virtual void ActiveUseSkillParticle(int /*index*/) {}
 
   virtual void OnUpdateButtonComboDuration(int /*index*/, float /*value*/) {}
-  virtual void OnUpdateButtonCurrentAmmo(int /*index*/, int /*value*/) {}
-  virtual void OnUpdateButtonCurrentCooldown(int /*index*/, float /*value*/) {}
-  virtual void OnAddButtonCurrentCooldown(int /*index*/, float /*value*/) {}
-  virtual void OnUpdateButtonMaxCooldown(int32_t /*skillId*/, float /*value*/) {}
 };
 
 // The gauge that fills while a skill is charged.

@@ -79,8 +79,7 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
   const CharacterRef character = LocalCharacter();
   if (!character || character->Dynamic().IsProvoked) return OnSkillCancel(index);
   if (!isAutoChanged) {
-    Buttons().ResetAllSkillComboButton(CombatSystem::I().IsZeroCooldown,
-                                       ButtonActivationType::Charge);
+    Buttons().ResetAllSkillComboButton(ButtonActivationType::Charge);
     if (Buttons().GetButtonActivationType(index) == ButtonActivationType::Charge) comboSequence = 1;
   }
   // Otherwise a charge that was started with another button would never end.
@@ -263,8 +262,7 @@ void SkillAiming::UpdateCombatControllerAfterUseSkill(const net::SkillCommandBro
   CombatControls& buttons = Buttons();
   buttons.OnCancelButtonActivity(use.Sequence - 1);
   buttons.ActiveUseSkillParticle(use.Sequence - 1);
-  buttons.CheckSkillCombo(use.Sequence, use.ComboSequence, use.Cooldown, use.IntervalCooldown,
-                          CombatSystem::I().IsZeroCooldown);
+  buttons.CheckSkillCombo(use.Sequence, use.ComboSequence, use.IntervalCooldown);
   // The player may already aim the next skill.
   if (!m_Aim.HasSkill() || m_Aim.Skill().Id != use.SkillId) return;
   EndAim();

@@ -25,19 +25,9 @@ void UpdateFromDataUseSkill(int32_t actorId,
   }
   CombatControls& buttons = CombatControls::Current();
   for (const Shared<net::CurrentDataUseSkill>& use : useSkills) {
-    const int index = use->Sequence - 1;
-    buttons.SetSkillButton(use->Sequence, use->CurrentComboSequence,
-                           CombatSystem::I().IsZeroCooldown, use->CurrentMaxCooldown);
-    buttons.SetButtonStack(index, use->CurrentMaxAmmo, false);
-    buttons.OnUpdateButtonComboDuration(index, use->CurrentComboDuration);
-    buttons.OnUpdateButtonCurrentAmmo(index, use->CurrentAmmo);
-    buttons.OnUpdateButtonCurrentCooldown(index, use->CurrentCooldown);
+    buttons.SetSkillButton(use->Sequence, use->CurrentComboSequence);
+    buttons.OnUpdateButtonComboDuration(use->Sequence - 1, use->CurrentComboDuration);
   }
-}
-
-void UpdateSkillCooldown(ActorRef actor, int32_t skillId, float cooldownTime) {
-  if (!actor || !IsLocalCharacter(*actor)) return;
-  CombatControls::Current().OnUpdateButtonMaxCooldown(skillId, cooldownTime);
 }
 
 void UpdateChargeGauge(int32_t actorId, bool isShow, float value) {
@@ -46,15 +36,13 @@ void UpdateChargeGauge(int32_t actorId, bool isShow, float value) {
 
 void ResetAllSkillButton(int32_t actorId) {
   if (IsObserving() || !Followed(actorId)) return;
-  CombatControls::Current().ResetAllSkillComboButton(CombatSystem::I().IsZeroCooldown,
-                                                     data::ButtonActivationType::None);
+  CombatControls::Current().ResetAllSkillComboButton(data::ButtonActivationType::None);
 }
 
 }  // namespace
 
 void ConnectSkillButtons(PlayerCombat& combat) {
   combat.UpdateCombatControllerFromDataUseSkill = UpdateFromDataUseSkill;
-  combat.UpdateCombatControllerSkillCooldown = UpdateSkillCooldown;
   combat.UpdateChargeGauge = UpdateChargeGauge;
   combat.ResetAllSkillButton = ResetAllSkillButton;
 }

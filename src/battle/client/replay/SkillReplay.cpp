@@ -60,15 +60,7 @@ SkillReplay::SkillReplay() {
 }
 
 void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use) {
-  if (IsOwnPlayer(caster)) {
-    CombatSystem::I().UpdateCombatControllerAfterUseSkill(use);
-    const bool offersOtherStep = caster.ActorSkill().GetSkillCombo(use.Sequence).ActivationType ==
-                                 data::ButtonActivationType::Repeat;
-    if (!offersOtherStep && !engine::Approximately(use.AdditionalCooldown, 0)) {
-      CombatControls::Current().OnAddButtonCurrentCooldown(use.Sequence - 1,
-                                                           use.AdditionalCooldown);
-    }
-  }
+  if (IsOwnPlayer(caster)) CombatSystem::I().UpdateCombatControllerAfterUseSkill(use);
   VornActorSkill& skills = caster.ActorSkill();
   skills.SpendCharge(use.Sequence, use.SkillId, use.Cooldown, use.AdditionalCooldown);
   if (use.Sequence == NormalAttackButton) {

@@ -19,7 +19,7 @@ class SkillReplay : public engine::Tracked {
  public:
   SkillReplay();
 
-  // Spends a charge of the skill and starts its cooldown, also on the button.
+  // Spends a charge of the skill and starts its cooldown.
   static void SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use);
 
   void OnSkillCommandBroadcast(const engine::Shared<net::SkillCommandBroadcast>& record);

@@ -31,6 +31,21 @@ bool ChangesItsCooldown(const data::SkillLevel& level) {
   });
 }
 
+Shared<net::CurrentDataUseSkill> Describe(VornActorSkill& skills, const SkillSequence& step) {
+  skills.CalculateSkillAmmo(step.SkillId);
+  const DataUseSkill use = skills.GetDataUseSkill(step.SkillId);
+  const auto button = engine::New<net::CurrentDataUseSkill>();
+  button->Sequence = uint8_t(step.Sequence);
+  button->CurrentComboSequence = uint8_t(step.ComboSequence);
+  button->CurrentAmmo = uint8_t(use.CurrentSkillAmmo);
+  button->CurrentMaxAmmo = uint8_t(use.MaxSkillAmmo);
+  button->CurrentMaxCooldown = use.Cooldown;
+  if (use.CurrentSkillAmmo < use.MaxSkillAmmo) {
+    button->CurrentCooldown = use.Cooldown - use.CurrentCooldown;
+  }
+  return button;
+}
+
 }  // namespace
 
 VornActorSkill::VornActorSkill(VornActorBase& self)
@@ -155,13 +170,6 @@ void VornActorSkill::UpdateSkillCooldown() {
   }
 }
 
-void VornActorSkill::UpdateSkillCooldown(int32_t skillId, float cooldown) {
-  if (!HasUseSkillData(skillId)) return;
-  SetCooldown(skillId, cooldown);
-  if (framework::IsServer()) return;
-  m_Self.Combat().UpdateCombatControllerSkillCooldown(&m_Self, skillId, cooldown);
-}
-
 template <class Each>
 void VornActorSkill::ForEachSharingStep(int32_t sequence, int32_t skillId, Each each) {
   const SkillCombo& combo = GetSkillCombo(sequence);
@@ -187,25 +195,18 @@ void VornActorSkill::SpendCharge(int32_t sequence, int32_t skillId, float cooldo
 
 void VornActorSkill::GetCurrentDataUseSkill(engine::List<Shared<net::CurrentDataUseSkill>> result) {
   for (const auto& [sequence, combo] : SkillComboDict()) {
-    if (combo.ActivationType == data::ButtonActivationType::Charge) {
-      SetComboActiveTime(sequence, Time::Now());
-    }
     CheckComboActiveTime(sequence);
-    const SkillSequence step = GetSkillSequence(sequence);
-    CalculateSkillAmmo(step.SkillId);
-    const DataUseSkill use = GetDataUseSkill(step.SkillId);
-    const auto button = engine::New<net::CurrentDataUseSkill>();
-    button->Sequence = uint8_t(sequence);
-    button->CurrentComboSequence = uint8_t(step.ComboSequence);
-    button->CurrentAmmo = uint8_t(use.CurrentSkillAmmo);
-    button->CurrentMaxAmmo = uint8_t(use.MaxSkillAmmo);
-    button->CurrentMaxCooldown = use.Cooldown;
-    if (use.CurrentSkillAmmo < use.MaxSkillAmmo) {
-      button->CurrentCooldown = use.Cooldown - use.CurrentCooldown;
+    const SkillSequence current = GetSkillSequence(sequence);
+    // The button's last entry is its current step.
+    for (const SkillSequence& step : combo.SkillSequenceList) {
+      if (step.ComboSequence != current.ComboSequence && SecondsUntilReady(step.SkillId) > 0)
+        result.Add(Describe(*this, step));
     }
-    if (step.ComboSequence >= 2) {
+    const auto button = Describe(*this, current);
+    button->Sequence = uint8_t(sequence);
+    if (current.ComboSequence >= 2) {
       button->CurrentComboDuration =
-          std::max(step.Duration - float(Time::Now() - combo.ActiveTime), 0.0f);
+          std::max(current.Duration - float(Time::Now() - combo.ActiveTime), 0.0f);
     }
     result.Add(button);
   }
@@ -256,7 +257,6 @@ void VornActorSkill::ResetAllCallback() {
   OnSetCooldown = nullptr;
   OnSetButtonFreeze = nullptr;
   OnUnSuccessUseSkill = nullptr;
-  OnAddButtonCurrentCooldown.Clear();
   OnSetAllButtonDisable.Clear();
 }
 

@@ -49,7 +49,7 @@ class VornActorSkill : public Cooldowns,
   float CalculateSkillCooldown(float cooldown, bool isNormalAttack) const;
   // Updates the cooldowns of all weapon skills, after the statistics have changed.
   void UpdateSkillCooldown();
-  void UpdateSkillCooldown(int32_t skillId, float cooldown);
+  void UpdateSkillCooldown(int32_t skillId, float cooldown) { SetCooldown(skillId, cooldown); }
   void UpdateSkillAmmo(int32_t skillId, int32_t delta) { AddAmmo(skillId, delta); }
   // All steps of a charge button share their cooldown and charges, so the button is needed too.
   void UpdateSkillCooldown(int32_t sequence, int32_t skillId, float cooldown);
@@ -88,9 +88,7 @@ class VornActorSkill : public Cooldowns,
   engine::Callback<> OnSetCooldown;
   engine::Callback<uint8_t, bool> OnSetButtonFreeze;  // index of the button from 0, frozen
   engine::Callback<> OnUnSuccessUseSkill;
-  // For the skill buttons. Raised only on clients.
-  engine::Event<int32_t, float> OnAddButtonCurrentCooldown;  // skill id or 0 for all, seconds
-  engine::Event<bool> OnSetAllButtonDisable;
+  engine::Event<bool> OnSetAllButtonDisable;  // for the skill buttons; raised only on clients
 
  private:
   SkillRows Resolve(net::EquipmentSubType subType, int32_t skillId, int32_t level);

@@ -1,4 +1,3 @@
-#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/EffectHandlers.h"
@@ -23,7 +22,6 @@ void EffectKeySkillCooldown(EffectTinker& effect, VornActorBase& owner, bool) {
   } else {
     skills.UpdateCurrentSkillCooldown(skillId, seconds);
   }
-  if (IsLocalCharacter(owner)) skills.OnAddButtonCurrentCooldown(skillId, seconds);
 }
 
 void EffectKeyBonusStatistic(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {

@@ -1,8 +1,10 @@
 #include "ui/hud/controls/SkillSlot.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "battle/actors/VornActorBase.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/Combos.h"
@@ -12,7 +14,6 @@
 #include "engine/reflect/Shared.h"
 #include "ui/hud/controls/VornLayerCombatChargeGauge.h"
 #include "ui/widgets/Elements.h"
-#include "ui/widgets/buttons/ButtonCharges.h"
 #include "ui/widgets/items/ItemFacts.h"
 
 namespace ui {
@@ -48,7 +49,21 @@ const battle::SkillCombo& SkillSlot::Combo() const {
   return m_Context.Actor->ActorSkill().GetSkillCombo(Sequence());
 }
 
-bool SkillSlot::ShowStep(int comboSequence, bool isZeroCooldown, float cooldown) {
+void SkillSlot::Update() {
+  if (!m_Context.Actor) return;
+  battle::VornActorSkill& skills = m_Context.Actor->ActorSkill();
+  const int32_t skillId = skills.GetSkillSequence(Sequence(), m_ComboSequence).SkillId;
+  const int charges = skills.CalculateSkillAmmo(skillId);
+  const battle::DataUseSkill use = skills.GetDataUseSkill(skillId);
+  const int max = std::max(use.MaxSkillAmmo, 1);
+  if (charges >= use.MaxSkillAmmo || m_Context.Actor->Combat().IsZeroCooldown) {
+    m_Button->Show({.Current = max, .Max = max});
+  } else {
+    m_Button->Show({charges, max, use.Cooldown - use.CurrentCooldown, use.Cooldown});
+  }
+}
+
+bool SkillSlot::ShowStep(int comboSequence) {
   if (!m_Context.Actor) return false;
   battle::VornActorSkill& skills = m_Context.Actor->ActorSkill();
   const auto [skill, level] = skills.GetSkillDataFullEnhanceBySequence(Sequence(), comboSequence);
@@ -57,22 +72,13 @@ bool SkillSlot::ShowStep(int comboSequence, bool isZeroCooldown, float cooldown)
   if (skill->Type == data::SkillType::Passive) return false;
 
   const bool isSingle = Combo().SkillSequenceList.size() == 1;
-  SetType(isSingle ? ButtonActivationType::Normal : skill->ActivateType, isZeroCooldown);
+  SetType(isSingle ? ButtonActivationType::Normal : skill->ActivateType);
   m_Button->SetIcon(IconOf(skill->Id));
-  m_Button->SetAmmo(level->Charge, false);
-  const float wait = skills.SecondsUntilReady(skill->Id);
-  const bool isOwn = cooldown == OwnCooldown;
-  if (isOwn)
-    cooldown =
-        wait > 0 ? skills.CalculateSkillCooldown(level->CooldownTime, skill->IsNormalAttack) : 0;
-  const int ammo = m_Index == 0 ? m_Button->Charges().Max() : 0;
-  m_Button->SetCooldownTimer(isZeroCooldown ? 0 : cooldown, level->IntervalCooldownTime, ammo);
-  if (isOwn) m_Button->UpdateCooldownTimer(wait);
-  m_Context.SkillIndex[skill->Id] = m_Index;
+  Update();
   return true;
 }
 
-void SkillSlot::SetType(ButtonActivationType type, bool isZeroCooldown) {
+void SkillSlot::SetType(ButtonActivationType type) {
   if (type == ButtonActivationType::None || !m_Context.Actor || Combo().IsEmpty()) {
     return SetShown(m_Button, false);
   }
@@ -86,8 +92,7 @@ void SkillSlot::SetType(ButtonActivationType type, bool isZeroCooldown) {
             .IsNormalAttack = current.IsNormalAttack,
             .HasCombo = Combo().SkillSequenceList.size() > 1,
             .Duration = current.Duration};
-  if (step.HasCombo && type != ButtonActivationType::Normal)
-    AddComboActions(step, type, isZeroCooldown);
+  if (step.HasCombo && type != ButtonActivationType::Normal) AddComboActions(step, type);
   // A skill without a combo also shows a gauge if holding the button makes it stronger.
   if (!step.HasCombo && step.ActivationType == ButtonActivationType::Charge && step.Duration > 0) {
     step.IsEnableComboMechanic = true;
@@ -97,10 +102,9 @@ void SkillSlot::SetType(ButtonActivationType type, bool isZeroCooldown) {
   SetShown(m_Button, true);
 }
 
-void SkillSlot::AddComboActions(Step& step, ButtonActivationType type, bool isZeroCooldown) {
-  const bool isCharge = type == ButtonActivationType::Charge;
-  step.UnSuccessAction = [=, this] { ShowStep(1, isZeroCooldown, isCharge ? 0 : OwnCooldown); };
-  if (!isCharge) {
+void SkillSlot::AddComboActions(Step& step, ButtonActivationType type) {
+  step.UnSuccessAction = [this] { ShowStep(1); };
+  if (type != ButtonActivationType::Charge) {
     step.IsEnableComboMechanic = m_ComboSequence != 1;
     return;
   }
@@ -110,7 +114,7 @@ void SkillSlot::AddComboActions(Step& step, ButtonActivationType type, bool isZe
   if (!hasNext) return;
   step.IsEnableComboMechanic = true;
   step.SuccessAction = [=, this](Vector2 aim) {
-    ShowStep(next, isZeroCooldown, 0);
+    ShowStep(next);
     m_Context.OnStart(m_Index, next, true, aim);
   };
 }
@@ -127,22 +131,19 @@ void SkillSlot::AddGauge(Step& step, int chargedStep) const {
   };
 }
 
-void SkillSlot::AfterUse(int comboSequence, float cooldown, float intervalCooldown,
-                         bool isZeroCooldown) {
+void SkillSlot::AfterUse(int comboSequence, float intervalCooldown) {
   if (!m_Context.Actor || Combo().IsEmpty()) return;
-  const ButtonActivationType type =
-      Combo().SkillSequenceList.size() > 1 ? Combo().ActivationType : ButtonActivationType::Normal;
-  const bool isCharge = type == ButtonActivationType::Charge;
-  if (type == ButtonActivationType::Normal || (isCharge && comboSequence == 1)) {
-    m_Button->SetCooldownTimer(isZeroCooldown ? 0 : cooldown, intervalCooldown,
-                               ButtonCharges::SpendOne);
-  } else if (isCharge) {
-    ShowStep(1, isZeroCooldown, cooldown);
-  } else if (type == ButtonActivationType::Repeat) {
-    const int next = comboSequence + 1;
-    const bool isLast = m_Context.Actor->ActorSkill().GetSkillSequence(Sequence(), next).IsEmpty();
-    ShowStep(isLast ? 1 : next, isZeroCooldown, isLast ? OwnCooldown : RepeatLockout);
+  const auto hasStep = [&](int step) {
+    return !m_Context.Actor->ActorSkill().GetSkillSequence(Sequence(), step).IsEmpty();
+  };
+  const bool isRepeat = Combo().SkillSequenceList.size() > 1 &&
+                        Combo().ActivationType == ButtonActivationType::Repeat;
+  if (isRepeat && hasStep(comboSequence + 1)) {
+    ShowStep(comboSequence + 1);
+    return m_Button->Pause(RepeatLockout);
   }
+  if (comboSequence > 1) ShowStep(1);
+  if (m_Button->Charges().Max > 1) m_Button->Pause(intervalCooldown);
 }
 
 void SkillSlot::BindGestures() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <unordered_map>
 
 #include "battle/actors/BattleTypes.h"
 #include "data/tables/SkillTables.h"
@@ -31,33 +30,31 @@ struct SkillSlotContext {
 
   battle::ActorRef Actor;
   engine::Ref<VornLayerCombatChargeGauge> Gauge;
-  std::unordered_map<int32_t, int> SkillIndex;  // slot of each skill that was shown
   float PressedScale = 0.9f;
 };
 
-// Controls one skill button: shows the present step of its combo, and reports its gestures.
+// Controls one skill button: shows the present step of its combo with the charges of the actor's
+// skill, and reports the player's gestures.
 class SkillSlot : public engine::Tracked {
  public:
-  static constexpr float OwnCooldown = -1;
-
   SkillSlot(int index, engine::Ref<InteractiveSkillComboButton> button, SkillSlotContext& context);
 
   InteractiveSkillComboButton& Button() const { return *m_Button; }
 
-  // Unless the cooldown is 0, a skill other than the normal attack starts without a charge. Its own
-  // cooldown is what the actor's skill still has to wait.
+  // Shows what the actor's skill counts. Call it in each frame.
+  void Update();
   // False if the step cannot be shown on a button.
-  bool ShowStep(int comboSequence, bool isZeroCooldown, float cooldown);
+  bool ShowStep(int comboSequence);
   // None hides the button.
-  void SetType(data::ButtonActivationType type, bool isZeroCooldown);
-  void AfterUse(int comboSequence, float cooldown, float intervalCooldown, bool isZeroCooldown);
+  void SetType(data::ButtonActivationType type);
+  void AfterUse(int comboSequence, float intervalCooldown);
 
  private:
   using Step = InteractiveSkillComboButton::Step;
 
   int Sequence() const { return m_Index + 1; }
   const battle::SkillCombo& Combo() const;
-  void AddComboActions(Step& step, data::ButtonActivationType type, bool isZeroCooldown);
+  void AddComboActions(Step& step, data::ButtonActivationType type);
   void AddGauge(Step& step, int chargedStep) const;
   void BindGestures();
   void SetPressed(bool isPressed);

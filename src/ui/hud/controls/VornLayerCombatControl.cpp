@@ -70,42 +70,18 @@ void VornLayerCombatControl::SetOnSkillEnterCancelCallback(Callback<bool> callba
   m_CancelWidget->SetEventEnterCancelCallback(std::move(callback));
 }
 
-void VornLayerCombatControl::SetSkillButtons(battle::ActorRef actor, bool isZeroCooldown) {
+void VornLayerCombatControl::SetSkillButtons(battle::ActorRef actor) {
   if (!actor) return;
-  Follow(actor);
-  m_Context.SkillIndex.clear();
-  for (const auto& slot : m_Slots) {
-    if (!slot->ShowStep(1, isZeroCooldown, SkillSlot::OwnCooldown)) {
-      slot->SetType(ActivationType::None, isZeroCooldown);
-    }
-  }
-}
-
-void VornLayerCombatControl::Follow(battle::ActorRef actor) {
-  if (m_Context.Actor) {
-    battle::VornActorSkill& former = m_Context.Actor->ActorSkill();
-    former.OnSetSkillStack.RemoveAll(this);
-    former.OnAddButtonCurrentCooldown.RemoveAll(this);
-    former.OnSetAllButtonDisable.RemoveAll(this);
-  }
+  if (m_Context.Actor) m_Context.Actor->ActorSkill().OnSetAllButtonDisable.RemoveAll(this);
   m_Context.Actor = actor;
-  battle::VornActorSkill& skills = actor->ActorSkill();
-  skills.OnSetSkillStack.Add(this, &VornLayerCombatControl::OnSetSkillStack);
-  skills.OnAddButtonCurrentCooldown.Add(this, &VornLayerCombatControl::OnAddSkillCooldown);
-  skills.OnSetAllButtonDisable.Add(this, &VornLayerCombatControl::SetAllButtonDisable);
+  actor->ActorSkill().OnSetAllButtonDisable.Add(this, &VornLayerCombatControl::SetAllButtonDisable);
+  for (const auto& slot : m_Slots) {
+    if (!slot->ShowStep(1)) slot->SetType(ActivationType::None);
+  }
 }
 
-void VornLayerCombatControl::OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded) {
-  SetButtonStack(IndexOf(skillId), amount, isReloaded);
-}
-
-void VornLayerCombatControl::OnAddSkillCooldown(int32_t skillId, float value) {
-  if (skillId != 0) return OnAddButtonCurrentCooldown(IndexOf(skillId), value);
-  for (const auto& button : m_SkillButtons) button->AddCooldownTimer(value);
-}
-
-void VornLayerCombatControl::SetButtonType(int index, ActivationType type, bool isZeroCooldown) {
-  if (SkillSlot* slot = FindSlot(index)) slot->SetType(type, isZeroCooldown);
+void VornLayerCombatControl::SetButtonType(int index, ActivationType type) {
+  if (SkillSlot* slot = FindSlot(index)) slot->SetType(type);
 }
 
 void VornLayerCombatControl::ShowPvpPveButtons(bool isShowed) {
@@ -130,15 +106,9 @@ SkillSlot* VornLayerCombatControl::FindSlot(int index) const {
   return index >= 0 && index < GetButtonCount() ? m_Slots[std::size_t(index)].get() : nullptr;
 }
 
-int VornLayerCombatControl::IndexOf(int32_t skillId) const {
-  const auto found = m_Context.SkillIndex.find(skillId);
-  return found == m_Context.SkillIndex.end() ? -1 : found->second;
-}
-
 void VornLayerCombatControl::SetButtonDisable(int index, bool isDisable, float duration) {
   const SkillSlot* slot = FindSlot(index);
   if (slot == nullptr) return;
-  slot->Button().ForceDisable = isDisable;
   slot->Button().SetDisable(isDisable);
   m_DisabledUntil[std::size_t(index)] =
       duration > 0 ? std::optional(Time::Now() + duration) : std::nullopt;
@@ -147,11 +117,11 @@ void VornLayerCombatControl::SetButtonDisable(int index, bool isDisable, float d
 // Not a routine, because hiding the screen would stop that and leave the button disabled.
 void VornLayerCombatControl::OnUpdate() {
   for (std::size_t i = 0; i < m_Slots.size(); ++i) {
-    if (!m_DisabledUntil[i] || Time::Now() < *m_DisabledUntil[i]) continue;
-    m_DisabledUntil[i].reset();
-    InteractiveButton& button = m_Slots[i]->Button();
-    button.ForceDisable = false;
-    button.SetDisable(button.IsCooldown());
+    if (m_DisabledUntil[i] && Time::Now() >= *m_DisabledUntil[i]) {
+      m_DisabledUntil[i].reset();
+      m_Slots[i]->Button().SetDisable(false);
+    }
+    m_Slots[i]->Update();
   }
 }
 
@@ -173,36 +143,29 @@ data::ButtonActivationType VornLayerCombatControl::GetButtonActivationType(int i
   return button ? button->ActivationType() : ActivationType::None;
 }
 
-void VornLayerCombatControl::ResetAllSkillComboButton(bool isZeroCooldown, ActivationType type) {
+void VornLayerCombatControl::ResetAllSkillComboButton(ActivationType type) {
   for (const auto& slot : m_Slots) {
     InteractiveSkillComboButton& button = slot->Button();
     if (type != ActivationType::None && type != button.ActivationType()) continue;
     if (button.ActivationType() != ActivationType::Charge) {
-      slot->ShowStep(1, isZeroCooldown, 0);
+      slot->ShowStep(1);
     } else if (button.IsCharged()) {
       button.OnCancelCharge();
     }
   }
 }
 
-void VornLayerCombatControl::SetSkillButton(int sequence, int comboSequence, bool isZeroCooldown,
-                                            float cooldown) {
-  if (SkillSlot* slot = FindSlot(sequence - 1))
-    slot->ShowStep(comboSequence, isZeroCooldown, cooldown);
+void VornLayerCombatControl::SetSkillButton(int sequence, int comboSequence) {
+  if (SkillSlot* slot = FindSlot(sequence - 1)) slot->ShowStep(comboSequence);
 }
 
-void VornLayerCombatControl::CheckSkillCombo(int sequence, int comboSequence, float cooldown,
-                                             float intervalCooldown, bool isZeroCooldown) {
-  if (SkillSlot* slot = FindSlot(sequence - 1))
-    slot->AfterUse(comboSequence, cooldown, intervalCooldown, isZeroCooldown);
+void VornLayerCombatControl::CheckSkillCombo(int sequence, int comboSequence,
+                                             float intervalCooldown) {
+  if (SkillSlot* slot = FindSlot(sequence - 1)) slot->AfterUse(comboSequence, intervalCooldown);
 }
 
 void VornLayerCombatControl::SetButtonFreeze(int index, bool isFreeze) {
   if (const auto button = GetButton(index)) button->IsFreeze = isFreeze;
-}
-
-void VornLayerCombatControl::SetButtonStack(int index, int amount, bool isReloaded) {
-  if (const auto button = GetButton(index)) button->SetAmmo(amount, isReloaded);
 }
 
 void VornLayerCombatControl::OnCancelCharge(int index) {
@@ -220,22 +183,6 @@ void VornLayerCombatControl::ActiveUseSkillParticle(int index) {
 
 void VornLayerCombatControl::OnUpdateButtonComboDuration(int index, float value) {
   if (const auto button = GetButton(index)) button->UpdateComboDuration(value);
-}
-
-void VornLayerCombatControl::OnUpdateButtonCurrentAmmo(int index, int value) {
-  if (const auto button = GetButton(index)) button->UpdateCurrentAmmo(value);
-}
-
-void VornLayerCombatControl::OnUpdateButtonCurrentCooldown(int index, float value) {
-  if (const auto button = GetButton(index)) button->UpdateCooldownTimer(value);
-}
-
-void VornLayerCombatControl::OnAddButtonCurrentCooldown(int index, float value) {
-  if (const auto button = GetButton(index)) button->AddCooldownTimer(value);
-}
-
-void VornLayerCombatControl::OnUpdateButtonMaxCooldown(int32_t skillId, float value) {
-  if (const auto button = GetButton(IndexOf(skillId))) button->UpdateMaxCooldownTimer(value);
 }
 
 }  // namespace ui

@@ -52,17 +52,16 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
   void SetOnSkillEnterCancelCallback(engine::Callback<bool> callback);
   void SetChargeGauge(engine::Ref<VornLayerCombatChargeGauge> gauge) { m_Context.Gauge = gauge; }
 
-  // Shows the skills of the actor, and follows the events of its skill state. All slots are hidden
-  // before.
-  void SetSkillButtons(battle::ActorRef actor, bool isZeroCooldown);
-  void SetButtonType(int index, ActivationType type, bool isZeroCooldown);
+  // Shows the skills of the actor from now on. All slots are hidden before.
+  void SetSkillButtons(battle::ActorRef actor);
+  void SetButtonType(int index, ActivationType type);
   void ShowPvpPveButtons(bool isShowed);
   void OnInvalidTarget();
 
   int GetButtonCount() const { return int(m_Slots.size()); }
   engine::Ref<InteractiveSkillComboButton> GetButton(int index, bool includeInactive = true) const;
 
-  // This does not end together with the cooldown. If there is a duration, it ends after that.
+  // If there is a duration, it ends after that.
   void SetButtonDisable(int index, bool isDisable, float duration);
   void SetAllButtonDisable(bool isDisable) { SetAllButtonsDisable(isDisable, 0); }
   void SetActiveUI(bool isActive) { SetAllButtonDisable(!isActive); }
@@ -75,22 +74,15 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
     return m_AutoTargetPriority;
   }
   ActivationType GetButtonActivationType(int index) const override;
-  void ResetAllSkillComboButton(bool isZeroCooldown, ActivationType type) override;
-  void SetSkillButton(int sequence, int comboSequence, bool isZeroCooldown,
-                      float cooldown) override;
-  void CheckSkillCombo(int sequence, int comboSequence, float cooldown, float intervalCooldown,
-                       bool isZeroCooldown) override;
+  void ResetAllSkillComboButton(ActivationType type) override;
+  void SetSkillButton(int sequence, int comboSequence) override;
+  void CheckSkillCombo(int sequence, int comboSequence, float intervalCooldown) override;
   void SetAllButtonsDisable(bool isDisable, float duration) override;
   void SetButtonFreeze(int index, bool isFreeze) override;
-  void SetButtonStack(int index, int amount, bool isReloaded) override;
   void OnCancelCharge(int index) override;
   void OnCancelButtonActivity(int index) override;
   void ActiveUseSkillParticle(int index) override;
   void OnUpdateButtonComboDuration(int index, float value) override;
-  void OnUpdateButtonCurrentAmmo(int index, int value) override;
-  void OnUpdateButtonCurrentCooldown(int index, float value) override;
-  void OnAddButtonCurrentCooldown(int index, float value) override;
-  void OnUpdateButtonMaxCooldown(int32_t skillId, float value) override;
 
   void OnCreate() override;
   void OnUpdate() override;
@@ -101,10 +93,6 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
 
  private:
   SkillSlot* FindSlot(int index) const;
-  int IndexOf(int32_t skillId) const;  // -1 if the skill was never shown
-  void Follow(battle::ActorRef actor);
-  void OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded);
-  void OnAddSkillCooldown(int32_t skillId, float value);
   void SetAutoTargetPriority(framework::AutoTargetPriority priority) {
     m_AutoTargetPriority = priority;
   }

@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Color.h"
+#include "engine/math/Mathf.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
@@ -29,22 +30,6 @@ using engine::Vector2;
 
 REGISTER_CLASS(InteractiveButton, "Zarn.Vorn.Widget.InteractiveButton");
 
-namespace {
-
-constexpr int MaxNormalAttackAmmo = 5;
-
-}  // namespace
-
-template <class Change>
-void InteractiveButton::ChangeCharges(Change change) {
-  const bool wasCooldown = IsCooldown();
-  const double now = std::max(Time::Now(), m_ChargesTime);
-  m_Charges.Advance(float(now - std::exchange(m_ChargesTime, now)));
-  change();
-  if (wasCooldown && !IsCooldown() && !ForceDisable) m_IsDisable = false;
-  ShowCharges();
-}
-
 void InteractiveButton::SetBg(const Shared<Sprite>& sprite) {
   if (ButtonBgImage && sprite) ButtonBgImage->Sprite = sprite;
 }
@@ -59,48 +44,28 @@ void InteractiveButton::SetDisable(bool isDisable) {
 }
 
 bool InteractiveButton::IsInteractable() const {
-  return m_Charges.Current() >= 1 && !m_IsDisable && !m_Charges.IsIntervalCooldown();
+  return m_Charges.Current >= 1 && !m_IsDisable && PauseLeft() == 0;
 }
 
-void InteractiveButton::SetAmmo(int amount, bool isReloaded) {
-  if (isReloaded) return ReloadAmmo(amount);
-  ChangeCharges(
-      [&] { m_Charges.SetMax(m_IsNormalAttack ? std::min(amount, MaxNormalAttackAmmo) : amount); });
+void InteractiveButton::Show(const ButtonCharges& charges) {
+  const bool isNew = std::exchange(m_Charges, charges) != charges;
+  const bool isWaiting = IsCooldown() || PauseLeft() > 0;
+  const bool wasWaiting = std::exchange(m_IsWaiting, isWaiting);
+  if (isNew || isWaiting || wasWaiting) ShowCharges();
+  if (wasWaiting && !isWaiting) ParticleCallback(*this, CooldownParticleName);
 }
 
-void InteractiveButton::ReloadAmmo(int amount) {
-  ChangeCharges([&] { m_Charges.SetCurrent(m_Charges.Current() + amount); });
+void InteractiveButton::Pause(float seconds) {
+  m_Pause = seconds;
+  m_PauseEnd = Time::Now() + seconds;
 }
 
-void InteractiveButton::UpdateCurrentAmmo(int ammo) {
-  ChangeCharges([&] { m_Charges.SetCurrent(ammo); });
-}
-
-void InteractiveButton::SetCooldownTimer(float cooldown, float intervalCooldown, int ammo) {
-  ChangeCharges([&] { m_Charges.Use(cooldown, intervalCooldown, ammo); });
-}
-
-void InteractiveButton::UpdateCooldownTimer(float cooldown) {
-  ChangeCharges([&] { m_Charges.SetCooldownTime(cooldown); });
-}
-
-void InteractiveButton::AddCooldownTimer(float delta) {
-  ChangeCharges([&] { m_Charges.AddCooldownTime(delta); });
-}
-
-void InteractiveButton::UpdateMaxCooldownTimer(float max) {
-  ChangeCharges([&] { m_Charges.SetCooldownTimeMax(max); });
+float InteractiveButton::PauseLeft() const {
+  return std::max(float(m_PauseEnd - Time::Now()), 0.0f);
 }
 
 void InteractiveButton::OnEnable() {
-  ChangeCharges([] {});
-}
-
-void InteractiveButton::OnUpdate() {
-  if (!IsCooldown()) return;
-  ChangeCharges([] {});
-  m_OnCooldownCallback(m_Charges.Current() > 0 ? 0 : m_Charges.CooldownTime());
-  if (!IsCooldown()) ParticleCallback(*this, CooldownParticleName);
+  ShowCharges();
 }
 
 Vector2 InteractiveButton::AimOf(Vector2 dragged, float sensitivity) const {
@@ -125,35 +90,33 @@ bool InteractiveButton::IsOverCancelArea() const {
 }
 
 void InteractiveButton::ShowCharges() {
-  const bool isStack = m_Charges.Max() > 1 && !m_IsNormalAttack;
+  const bool isStack = m_Charges.Max > 1 && !m_IsNormalAttack;
   SetShown(StackBgImage, isStack);
   SetShown(AmmoText, isStack);
-  if (isStack && AmmoText) AmmoText->Text = ToText(m_Charges.Current());
+  if (isStack && AmmoText) AmmoText->Text = ToText(m_Charges.Current);
 
   SetShown(StackCooldownDashLineImage, isStack && IsCooldown());
   SetShown(StackCooldownImage, isStack && IsCooldown());
   if (isStack && StackCooldownImage) {
-    StackCooldownImage->GetObject().SetLocalEulerAngles(
-        {0, 0, -360 * m_Charges.CooldownProgress()});
+    const float progress = engine::InverseLerp(m_Charges.Cooldown, 0, m_Charges.Wait);
+    StackCooldownImage->GetObject().SetLocalEulerAngles({0, 0, -360 * progress});
   }
   ShowCooldown(isStack);
   ShowTint();
 }
 
 void InteractiveButton::ShowCooldown(bool isStack) {
-  const bool isInterval = m_Charges.IsIntervalCooldown();
-  const bool hasSweep = isInterval || (IsCooldown() && !isStack);
-  const bool hasText = hasSweep || m_Charges.Current() == 0;
+  const bool isPaused = PauseLeft() > 0;
+  const float left = isPaused ? PauseLeft() : m_Charges.Wait;
+  const bool hasSweep = isPaused || (IsCooldown() && !isStack);
+  const bool hasText = hasSweep || m_Charges.Current == 0;
   SetShown(CooldownImage, hasSweep);
   SetShown(CooldownText, hasText);
   if (hasSweep && CooldownImage) {
-    const float progress = isInterval ? m_Charges.IntervalProgress() : m_Charges.CooldownProgress();
+    const float progress = engine::InverseLerp(isPaused ? m_Pause : m_Charges.Cooldown, 0, left);
     CooldownImage->SetFillAmount(m_IsNormalAttack ? progress : 1 - progress);
   }
-  if (hasText && CooldownText) {
-    const float left = isInterval ? m_Charges.IntervalCooldown() : m_Charges.CooldownTime();
-    CooldownText->Text = ToText(left, left < 1 ? "F1" : "F0");
-  }
+  if (hasText && CooldownText) CooldownText->Text = ToText(left, left < 1 ? "F1" : "F0");
 }
 
 void InteractiveButton::ShowTint() {

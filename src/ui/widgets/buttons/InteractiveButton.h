@@ -22,8 +22,8 @@ struct Color;
 
 namespace ui {
 
-// A skill button. It shows charges and cooldown, which continue while it is hidden. Derived classes
-// turn the player's gestures into callbacks.
+// A skill button. It shows the charges that somebody else counts. Derived classes turn the player's
+// gestures into callbacks.
 class InteractiveButton : public InteractiveWidget {
  public:
   using AimCallback = engine::Callback<engine::Vector2>;  // the length of the aim is 1 at most
@@ -33,16 +33,11 @@ class InteractiveButton : public InteractiveWidget {
   engine::Callback<InteractiveButton&, const std::string&>
       ParticleCallback;  // plays an effect by name
   engine::Ref<CancelWidget> CancellingWidget;
-  bool ForceDisable = false;  // stays disabled after the cooldown
 
   void SetStartCallback(AimCallback callback) { m_OnStartCallback = std::move(callback); }
   void SetDragCallback(AimCallback callback) { m_OnDragCallback = std::move(callback); }
   void SetConfirmCallback(AimCallback callback) { m_OnConfirmCallback = std::move(callback); }
   void SetCancelCallback(engine::Callback<> callback) { m_OnCancelCallback = std::move(callback); }
-  // Called in each frame of a cooldown with the seconds until the next charge.
-  void SetCooldownCallback(engine::Callback<float> callback) {
-    m_OnCooldownCallback = std::move(callback);
-  }
 
   // With none, the picture stays.
   void SetBg(const engine::Shared<engine::Sprite>& sprite);
@@ -53,20 +48,12 @@ class InteractiveButton : public InteractiveWidget {
   bool IsCooldown() const { return m_Charges.IsCooldown(); }
   bool IsInteractable() const;
   const ButtonCharges& Charges() const { return m_Charges; }
-
-  // If reloaded, adds charges. Otherwise, the amount is the new maximum, and all charges are
-  // restored.
-  void SetAmmo(int amount, bool isReloaded);
-  void ReloadAmmo(int amount);
-  void UpdateCurrentAmmo(int ammo);
-  // An ammo of -1 uses one charge.
-  void SetCooldownTimer(float cooldown, float intervalCooldown, int ammo);
-  void UpdateCooldownTimer(float cooldown);
-  void AddCooldownTimer(float delta);
-  void UpdateMaxCooldownTimer(float max);
+  // Call it in each frame.
+  void Show(const ButtonCharges& charges);
+  // Ignores presses for a moment, for example between two uses.
+  void Pause(float seconds);
 
   void OnEnable() override;
-  void OnUpdate() override;
 
   FIELDS(CancellingWidget, ButtonBgImage, ButtonIconImage, NormalBgSprite, ComboBgSprite,
          CooldownText, CooldownImage, StackCooldownDashLineImage, StackCooldownImage, StackBgImage,
@@ -83,7 +70,6 @@ class InteractiveButton : public InteractiveWidget {
   AimCallback m_OnDragCallback;
   AimCallback m_OnConfirmCallback;
   engine::Callback<> m_OnCancelCallback;
-  engine::Callback<float> m_OnCooldownCallback;
   bool m_IsNormalAttack = false;
 
   engine::Ref<engine::Image> ButtonBgImage;
@@ -92,9 +78,7 @@ class InteractiveButton : public InteractiveWidget {
   engine::Shared<engine::Sprite> ComboBgSprite;
 
  private:
-  // Updates the charges to the present time, changes them, and shows the result.
-  template <class Change>
-  void ChangeCharges(Change change);
+  float PauseLeft() const;
   void ShowCharges();
   void ShowCooldown(bool isStack);
   void ShowTint();
@@ -107,7 +91,9 @@ class InteractiveButton : public InteractiveWidget {
   engine::Ref<engine::Label> AmmoText;
 
   ButtonCharges m_Charges;
-  double m_ChargesTime = 0;  // time of the last update of the charges
+  double m_PauseEnd = 0;
+  float m_Pause = 0;
+  bool m_IsWaiting = false;  // a charge is missing, or there is a pause
   bool m_IsDisable = false;
 };
 

@@ -1,5 +1,7 @@
 #include "ui/widgets/buttons/InteractiveInstantButton.h"
 
+#include <utility>
+
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/PointerEvent.h"
@@ -17,9 +19,8 @@ void InteractiveInstantButton::OnEnable() {
 }
 
 void InteractiveInstantButton::OnUpdate() {
-  const bool wasCooldown = IsCooldown();
-  InteractiveButton::OnUpdate();
-  if (wasCooldown && m_IsPressed && IsInteractable()) m_OnConfirmCallback(Vector2::Zero);
+  const bool wasReady = std::exchange(m_IsReady, IsInteractable());
+  if (m_IsPressed && m_IsReady && !wasReady) m_OnConfirmCallback(Vector2::Zero);
 }
 
 void InteractiveInstantButton::OnPointerDown(PointerEvent&) {

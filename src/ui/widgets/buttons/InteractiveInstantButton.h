@@ -28,6 +28,7 @@ class InteractiveInstantButton : public InteractiveButton {
   engine::Color m_pressedColor{1, 1, 1, 0.8f};
   engine::Color m_idleColor = engine::Color::White;
   bool m_IsPressed = false;
+  bool m_IsReady = false;  // in the last frame
 };
 
 }  // namespace ui

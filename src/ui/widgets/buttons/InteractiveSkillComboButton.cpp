@@ -127,7 +127,6 @@ void InteractiveSkillComboButton::ShowAim(Vector2 screenPoint) {
 }
 
 void InteractiveSkillComboButton::OnUpdate() {
-  InteractiveButton::OnUpdate();
   if (!m_Step.IsEnableComboMechanic || !m_EndTime) return;
   if (m_IsCharging) {
     Charge();
