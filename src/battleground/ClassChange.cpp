@@ -19,7 +19,6 @@
 #include "engine/reflect/Shared.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/player/UserFullDetail.h"
-#include "net/protocol/position/Position.h"
 
 namespace battleground {
 
@@ -56,8 +55,6 @@ void ChangeClass(battle::VornActorCharacter& actor, int32_t weaponId) {
   const engine::Shared<net::UserFullDetail> detail = known ? *known : actor.UserDetail;
   detail->WeaponId = weaponId;
   detail->IsInvisibility = false;
-  if (detail == actor.UserDetail)
-    detail->UserPosition = engine::New<net::Position>(actor.Position());
   StatusVisuals::Current().SetReturnWhenParentIsInactive(actor, false);
 
   battle::ActorLoad load;

@@ -140,6 +140,8 @@ void VornActorCharacter::EquipEquipment(int32_t equipmentId) {
   m_Loadout->ApplyStatistics(*equipment, true);
   m_Loadout->ApplySkills(*equipment, false, true);
   if (equipment->SubType != EquipmentSubType::Weapon) return;
+  // The new class shows on everybody's screen.
+  Combat().PerformCancelStatus(this, SkillOrItem, data::EffectGroup::Invisibility);
   SetModel(equipmentId);
   OnWeaponChanged(equipmentId);
 }

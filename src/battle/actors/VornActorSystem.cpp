@@ -76,7 +76,7 @@ CharacterRef VornActorSystem::LoadActorFromAsset(const Shared<net::UserFullDetai
     character.CharacterType = characterType;
     character.UserDetail = detail;
     character.SetUID(load.Group);
-    PlaceAsRecorded(character, *detail);
+    if (!load.ReuseBase) PlaceAsRecorded(character, *detail);
     character.SetInvisibility(character.Combat().IsOnBattle && detail->IsInvisibility);
   });
   if (!actor) return nullptr;

@@ -44,8 +44,9 @@ struct CombatEvents {
   // For the display. A hit is raised only if its target is in sight and shows numbers.
   engine::Event<ActorRef, const Hit&> OnShowHitAndDamage;
   engine::Event<ActorRef> OnShowMiss;  // shown over the attacker
-  // A player's id and share of hit points. Raised for each hit once the match has begun.
-  engine::Event<int32_t, float> OnUpdateHitinObserver;
+  // A player's id, share of hit points, and whether the player is knocked down. Raised for each hit
+  // once the match has begun.
+  engine::Event<int32_t, float, bool> OnUpdateHitinObserver;
   engine::Event<> OnReset;
 };
 

@@ -178,7 +178,7 @@ void StatusRules::CancelBy(VornActorBase& target, data::EffectCancelType occasio
 
 void StatusRules::DoSendCancelStatusBroadcast(VornActorBase& actor, EffectOriginType originType,
                                               std::span<const int32_t> ids) {
-  if (!framework::IsServer()) return;
+  if (!framework::IsServer() || ids.empty()) return;
   net::CancelStatusBroadcast& record = m_CancelStatusBroadcast;
   record.ActorId = actor.UID();
   record.ActorType = uint8_t(actor.ActorType());
