@@ -59,6 +59,10 @@ void Interactions::OnCancelInteractBroadcast(const net::CancelInteractBroadcast&
     target->ActorStatistics().RescuerDict.erase(record.Uid);
 }
 
+void Interactions::Forget() {
+  if (m_Controls.LayerInteract()) m_Controls.LayerInteract()->Interrupt(nullptr, true);
+}
+
 void Interactions::Interrupt(CharacterRef actor) {
   m_Controls.LayerInteract()->Interrupt(actor, battle::IsLocalCharacter(*actor));
 }

@@ -27,6 +27,9 @@ class Interactions : public engine::Tracked {
 
   explicit Interactions(ControlsHud& controls);
 
+  // Call it after a break. The server repeats what is still running.
+  void Forget();
+
  private:
   void OnStartRescueBroadcast(const net::StartRescueBroadcast& record);
   void OnInventoryStartUseItemBroadcast(const net::StartUseItemBroadcast& record);

@@ -80,7 +80,10 @@ void MatchSession::ConnectEntry() {
   Entry.OnSetUp.Add(this, [this](const auto&) { m_IsSetup = true; });
   Entry.OnLoadingScreenHidden.Add(
       this, [] { VoiceAnnouncementManager::I().Play(framework::UniversalSoundName::WelcomeKelu); });
-  Entry.OnRejoined.Add(this, [this](const auto&) { Map.UpdateRelicIndicator(); });
+  Entry.OnRejoined.Add(this, [this](const auto&) {
+    Map.UpdateRelicIndicator();
+    Interact.Forget();
+  });
   Entry.OnGameState.Add(this, &MatchSession::OnUpdateGameStateResponse);
   Reconnect.OnLost.Add(this, [this] {
     Controls.SetEnabled(false);

@@ -4,9 +4,12 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/Managers.h"
+#include "battleground/MatchView.h"
+#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/items/LootCell.h"
 
 namespace battleground {
@@ -146,6 +149,9 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
     const std::string text = phone.TextOf("VornLayerZoneWarning/CountDownText");
     return text.substr(0, text.rfind(' '));
   };
+  const auto diameterOf = [](Phone& phone) {
+    return Session(phone)->View.PlayZone().CurrentCircle->LocalScale().x;
+  };
   const std::string first = roundOf(bob);
   Await(
       bob, "no second round",
@@ -158,10 +164,39 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
   ComeBack();
   ann.Wait(1);
   EXPECT_EQ(roundOf(ann), roundOf(bob));
+  EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1);
   ann.Start();
   ann.SignIn();
   Await(ann, "the match is not found", [&] { return ann.CanTap("SkillButtons/Attack"); });
   EXPECT_EQ(roundOf(ann), roundOf(bob));
+  EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1);
+}
+
+TEST_F(BattleConnectionTest, ARescueGoesOnDuringABreakAndCanBeRepeatedAfterIt) {
+  Phone& cho = Enter();
+  Play({.Parties = {{&ann, &cho}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(cho, 120.6F, 120);
+  const auto rescue = [&](float seconds) {
+    Server();
+    data::GameConfigModel::I().RescueTime = seconds;
+    Strike(cho, &bob);
+    ann.Tap("RescueButton");
+    ann.Wait(0.5);
+    ASSERT_TRUE(ann.Shows("CountDownRoot"));
+    LoseConnection();
+    ComeBack();
+    ann.Wait(0.5);
+  };
+  rescue(3);
+  EXPECT_FALSE(ann.Shows("CountDownRoot"));
+  EXPECT_FALSE(Self(cho).GetIsIncapacitated());
+  rescue(90);
+  ASSERT_TRUE(ann.Shows("CountDownRoot"));
+  EXPECT_LT(std::stof(ann.TextOf("CountDownRoot")), 88) << "It shows what is left.";
+  Await(ann, "the countdown stays", [&] { return !ann.Shows("CountDownRoot"); });
+  EXPECT_FALSE(Self(ann).GetIsIncapacitated());
+  EXPECT_FALSE(Self(cho).GetIsIncapacitated());
 }
 
 TEST_F(BattleConnectionTest, OneWhoHasLostMeanwhileGetsTheResult) {

@@ -148,6 +148,7 @@ void ServerMatch::BindPlayers() {
   Watchers.OnWatched.Add(Zone.Get(), &VornPlayzoneSystemServer::RepeatWhetherOutside);
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
   Returns.OnResumed.Add(&Drop, &Landing::RepeatChoices);
+  Returns.OnResumed.Add(&Actions, &Interactions::Repeat);
 }
 
 // The order matters: a death first leaves its loot, then is credited, and only then may end the

@@ -61,6 +61,16 @@ void Interactions::Update(float seconds) {
   }
 }
 
+void Interactions::Repeat(const Player& player) {
+  for (const auto& [actorId, task] : m_InteractTaskDict) {
+    net::StartRescueBroadcast start;
+    start.RescuerUid = actorId;
+    start.TargetUid = task->TargetId;
+    start.Time = task->Remaining;
+    m_GamePlay.Send(Message::StartRescueBroadcast, player.UserId, start);
+  }
+}
+
 void Interactions::WaitForInteract(int32_t actorId, float seconds) {
   Task& task = *m_InteractTaskDict.at(actorId);
   task.Remaining -= seconds;

@@ -33,6 +33,9 @@ class Interactions : public engine::Tracked {
 
   // Once a frame.
   void Update(float seconds);
+  // Tells somebody who returns what is still running, and how long. Clients show all interactions
+  // in the same way, so each is announced as a rescue.
+  void Repeat(const Player& player);
 
  private:
   // Also owns the handler that watches for damage.
