@@ -8,6 +8,7 @@
 #include "battle/client/items/OwnInventory.h"
 #include "battleground/ActorEffects.h"
 #include "battleground/ClassChange.h"
+#include "battleground/MatchCharacters.h"
 #include "battleground/MatchState.h"
 #include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
@@ -25,7 +26,8 @@ using battle::client::Listen;
 using battle::client::OwnInventory;
 using net::EquipmentSubType;
 
-InventoryReplay::InventoryReplay(OwnInventory& inventory) : m_Inventory(inventory) {
+InventoryReplay::InventoryReplay(OwnInventory& inventory, MatchCharacters& characters)
+    : m_Inventory(inventory), m_Characters(characters) {
   using Manager = net::Inventory::ClientManager;
   using Id = net::Inventory::MessageId;
   Listen<Manager>(Id::PickupItemResponse, this, &InventoryReplay::OnInventoryPickupItemResponse);
@@ -33,7 +35,6 @@ InventoryReplay::InventoryReplay(OwnInventory& inventory) : m_Inventory(inventor
                   &InventoryReplay::OnInventoryPickupCurrencyResponse);
   Listen<Manager>(Id::FinishUseItemBroadcast, this,
                   &InventoryReplay::OnInventoryFinishUseItemBroadcast);
-  Listen<Manager>(Id::EquipItemBroadcast, this, &InventoryReplay::OnInventoryEquipItemBroadcast);
   Listen<Manager>(Id::MoveItemResponse, &inventory, &OwnInventory::OnInventoryMoveItemResponse);
   Listen<Manager>(Id::DropItemResponse, &inventory, &OwnInventory::OnInventoryDropItemResponse);
   Listen<Manager>(Id::EquipItemResponse, &inventory, &OwnInventory::OnInventoryEquipItemResponse);
@@ -79,37 +80,11 @@ void InventoryReplay::OnInventoryFinishUseItemBroadcast(const net::FinishUseItem
   ShowItemUse(*user, record.Item->ItemId);
 }
 
-void InventoryReplay::OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record) {
-  const auto item = battle::InventoryHelper::GetEquipment(record.ItemId);
-  if (item) Wear(record.UserId, item->SubType, record.ItemId, record.IsEquip);
-}
-
 void InventoryReplay::OnEquipmentChanged(EquipmentSubType place, int32_t itemId, bool isEquipped) {
-  Wear(data::UserCache()->UserId(), place, itemId, isEquipped);
+  m_Characters.Wear(data::UserCache()->UserId(), place, itemId, isEquipped);
   // A weapon is heard with the change of class that follows.
   const auto item = battle::InventoryHelper::GetEquipment(itemId);
   if (item && isEquipped && place != EquipmentSubType::Weapon) PlayItemSound(item->AssetPath);
-}
-
-// A player who is out of view comes back with what the record says.
-void InventoryReplay::Wear(int32_t userId, EquipmentSubType place, int32_t itemId,
-                           bool isEquipped) {
-  const auto* detail = data::UserCache()->UserDetailDict.Find(userId);
-  if (detail == nullptr || !(*detail)->Inventory->EquipmentDict.Contains(place)) return;
-  const auto slot = engine::New<net::SlotData>();
-  if (isEquipped) {
-    slot->Source = net::InventorySource::Equipment;
-    slot->SlotId = int32_t(place);
-    slot->ItemId = itemId;
-  }
-  (*detail)->Inventory->EquipmentDict.Set(place, slot);
-  const battle::CharacterRef actor = battle::FindCharacter(userId);
-  if (!actor) return;
-  // A weapon is shown by the change of class that follows.
-  if (place != EquipmentSubType::Weapon) {
-    isEquipped ? actor->EquipEquipment(itemId) : actor->UnequipEquipment(itemId);
-  }
-  OnWornChanged(*actor, itemId, isEquipped);
 }
 
 // Needed for skills that cost money or items, because they read the character's record.

@@ -2,20 +2,14 @@
 
 #include <cstdint>
 
-#include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
 #include "net/protocol/appearance/EquipmentType.h"
-
-namespace battle {
-class VornActorCharacter;
-}  // namespace battle
 
 namespace battle::client {
 class OwnInventory;
 }  // namespace battle::client
 
 namespace net {
-struct EquipItemBroadcast;
 struct FinishUseItemBroadcast;
 struct PickupCurrencyResponse;
 struct PickupItemResponse;
@@ -24,14 +18,12 @@ struct UserFullDetail;
 
 namespace battleground {
 
-// Applies the server's inventory messages to the player's inventory and to the other characters.
+class MatchCharacters;
+
+// Applies the server's inventory messages to the player's inventory.
 class InventoryReplay : public engine::Tracked {
  public:
-  // A character has put on or taken off an item. Gets the character, the item's id, and whether it
-  // is worn now.
-  engine::Event<battle::VornActorCharacter&, int32_t, bool> OnWornChanged;
-
-  explicit InventoryReplay(battle::client::OwnInventory& inventory);
+  InventoryReplay(battle::client::OwnInventory& inventory, MatchCharacters& characters);
 
   // Takes over the server's copy in the player's record, at the start and after a reconnect.
   void LoadInventory(const net::UserFullDetail& detail);
@@ -40,12 +32,11 @@ class InventoryReplay : public engine::Tracked {
   void OnInventoryPickupItemResponse(const net::PickupItemResponse& response);
   void OnInventoryPickupCurrencyResponse(const net::PickupCurrencyResponse& response);
   void OnInventoryFinishUseItemBroadcast(const net::FinishUseItemBroadcast& record);
-  void OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record);
   void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);
-  void Wear(int32_t userId, net::EquipmentSubType place, int32_t itemId, bool isEquipped);
   void UpdateActorInventory();
 
   battle::client::OwnInventory& m_Inventory;
+  MatchCharacters& m_Characters;
 };
 
 }  // namespace battleground

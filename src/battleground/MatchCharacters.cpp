@@ -23,6 +23,10 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/inventory/InventoryData.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "net/protocol/player/UserFullDetail.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
 
@@ -39,6 +43,9 @@ MatchCharacters::MatchCharacters(MatchView& view, ControlsHud& controls, MapHud&
       this, &MatchCharacters::OnCharacterLoaded);
   battle::client::Listen<net::Gameplay::Manager>(net::Gameplay::MessageId::ChangeClassBroadcast,
                                                  this, &MatchCharacters::OnChangeClassBroadcast);
+  battle::client::Listen<net::Inventory::ClientManager>(
+      net::Inventory::MessageId::EquipItemBroadcast, this,
+      &MatchCharacters::OnInventoryEquipItemBroadcast);
 }
 
 void MatchCharacters::OnCharacterLoaded(battle::CharacterRef actor,
@@ -81,6 +88,31 @@ void MatchCharacters::OnChangeClassBroadcast(const net::ChangeClassBroadcast& re
   if (!battle::IsLocalCharacter(*actor)) return;
   OnOwnClassChanged(*weapon, record.NewMaxSlot);
   PlayItemSound(weapon->AssetPath);
+}
+
+void MatchCharacters::OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record) {
+  const auto item = battle::InventoryHelper::GetEquipment(record.ItemId);
+  if (item) Wear(record.UserId, item->SubType, record.ItemId, record.IsEquip);
+}
+
+void MatchCharacters::Wear(int32_t userId, net::EquipmentSubType place, int32_t itemId,
+                           bool isEquipped) {
+  const auto* detail = data::UserCache()->UserDetailDict.Find(userId);
+  if (detail == nullptr || !(*detail)->Inventory->EquipmentDict.Contains(place)) return;
+  const auto slot = engine::New<net::SlotData>();
+  if (isEquipped) {
+    slot->Source = net::InventorySource::Equipment;
+    slot->SlotId = int32_t(place);
+    slot->ItemId = itemId;
+  }
+  (*detail)->Inventory->EquipmentDict.Set(place, slot);
+  const battle::CharacterRef actor = battle::FindCharacter(userId);
+  if (!actor) return;
+  // A weapon is shown by the change of class that follows.
+  if (place != net::EquipmentSubType::Weapon) {
+    isEquipped ? actor->EquipEquipment(itemId) : actor->UnequipEquipment(itemId);
+  }
+  m_Map.SetActiveRelicIndicator(*actor, itemId, isEquipped);
 }
 
 void MatchCharacters::SetParty(const std::vector<int32_t>& userIds) {

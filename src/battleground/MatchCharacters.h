@@ -7,6 +7,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
 #include "framework/actor/ZarnCharacterType.h"
+#include "net/protocol/appearance/EquipmentType.h"
 
 namespace battle {
 class VornActorCharacter;
@@ -26,6 +27,7 @@ struct Equipment;
 
 namespace net {
 struct ChangeClassBroadcast;
+struct EquipItemBroadcast;
 struct PartyInfoBroadcast;
 struct UserLeaveBroadcast;
 }  // namespace net
@@ -48,6 +50,8 @@ class MatchCharacters : public engine::Tracked {
   // Makes camera and HUD follow this character.
   void Follow(battle::VornActorCharacter& actor);
   void OnChangeClassBroadcast(const net::ChangeClassBroadcast& record);
+  // The player has put on or taken off an item. If he is out of view, only his record changes.
+  void Wear(int32_t userId, net::EquipmentSubType place, int32_t itemId, bool isEquipped);
   // The members in their order.
   void SetParty(const std::vector<int32_t>& userIds);
   void SetParty(const net::PartyInfoBroadcast& record);
@@ -56,6 +60,7 @@ class MatchCharacters : public engine::Tracked {
 
  private:
   void OnCharacterLoaded(battle::CharacterRef actor, framework::ZarnCharacterType characterType);
+  void OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record);
 
   MatchView& m_View;
   ControlsHud& m_Controls;

@@ -223,8 +223,7 @@ void MatchEntry::UpdateGame(const Response& response) {
     Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   battle::client::ShownActors& shown = *ZarnFramework::GetSystem<battle::client::ShownActors>();
   for (const auto& detail : details) {
-    // An observer's list shows all players, and takes each from the character.
-    if (battle::IsObserving() || battle::FindCharacter(detail->Data->UserId))
+    if (battle::FindCharacter(detail->Data->UserId))
       engine::Guard([&] { shown.CreateActorCommand(detail); });
   }
   OnRejoined(response);

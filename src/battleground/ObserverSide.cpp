@@ -78,21 +78,26 @@ void ObserverSide::BindPanel(VornLayerObserver& panel) {
 
 void ObserverSide::LoadCharacterEquipment(const net::RegisterResponse& response) {
   m_CanBuild = true;
-  for (const auto& player : response.AnotherUserFullDetails) Shown().CreateActorCommand(player);
-  for (const auto& player : std::exchange(m_EarlyPlayers, {})) Shown().CreateActorCommand(player);
+  for (const auto& player : response.AnotherUserFullDetails) List(*player);
 }
 
 // The new connection does not watch anybody yet.
-void ObserverSide::UpdateGame(const net::RegisterResponse&) {
+void ObserverSide::UpdateGame(const net::RegisterResponse& response) {
+  for (const auto& player : response.AnotherUserFullDetails) List(*player);
   if (m_ChosenId >= 0) m_Session.Commands.Spectate(m_ChosenId, m_ChosenId);
 }
 
+void ObserverSide::List(const net::UserFullDetail& player) {
+  m_LayerObserver->AddItem(player);
+  if (m_ChosenId < 0)
+    OnClickChangeTargetMemberObserver(m_LayerObserver->FindRow(player.Data->UserId));
+}
+
 void ObserverSide::OnCharacterLoaded(battle::VornActorCharacter& actor) {
-  m_LayerObserver->AddItem(&actor);
-  m_LayerObserver->SetClassIcon(actor.UID(), ClassIconOf(actor));
+  m_LayerObserver->AddItem(*actor.UserDetail);
+  m_LayerObserver->FindRow(actor.UID())->Follow(&actor);
   actor.OnObservingLevelUp.RemoveAll(m_LayerObserver.Get());
   actor.OnObservingLevelUp.Add(m_LayerObserver.Get(), &VornLayerObserver::OnCurrentLevelChange);
-  if (m_ChosenId < 0) OnClickChangeTargetMemberObserver(m_LayerObserver->FindRow(actor.UID()));
 }
 
 void ObserverSide::OnClickChangeTargetMemberObserver(engine::Ref<ui::ObserverPlayer> row) {
@@ -105,6 +110,8 @@ void ObserverSide::OnLoadActorInObserverMode(const net::RegisterBroadcast& recor
   const engine::Shared<net::UserFullDetail>& watched = record.UserFullDetail;
   const int32_t userId = watched->Data->UserId;
   data::VornUserCache& cache = *data::UserCache();
+  // The server sends everybody whom this player sees next.
+  Shown().RemoveAll();
   cache.CurrentObserverId = userId;
   cache.SetFullDetail(watched);
   Shown().CreateActorCommand(watched, ZarnCharacterType::Self);
@@ -119,33 +126,13 @@ void ObserverSide::OnRegisterBroadcast(const net::RegisterBroadcast& record) {
   if (record.PlayerState == net::EnterMode::Observer) return;
   if (MatchState::IsSparring(data::UserCache()->TimeState))
     m_Session.Notices.UpdatePlayerCount(record.TotalPlayer);
-  if (m_CanBuild) {
-    Shown().CreateActorCommand(record.UserFullDetail);
-  } else {
-    m_EarlyPlayers.push_back(record.UserFullDetail);
-  }
+  if (m_CanBuild) List(*record.UserFullDetail);
 }
 
 // Friends and enemies are those of the watched player.
 void ObserverSide::OnPartyInfoBroadcast(const net::PartyInfoBroadcast& record) {
-  data::VornUserCache& cache = *data::UserCache();
-  if (!record.UserIds || !record.UserIds.Contains(cache.CurrentObserverId)) return;
-  m_Session.Characters.SetParty(record);
-  std::vector<int32_t> userIds = record.UserIds.Items();
-  for (const auto& [userId, actor] : cache.ActorDict) {
-    if (!record.UserIds.Contains(userId)) userIds.push_back(userId);
-  }
-  for (const int32_t userId : userIds) {
-    const auto* detail = cache.UserDetailDict.Find(userId);
-    if (detail == nullptr || userId == cache.CurrentObserverId) continue;
-    const auto relation =
-        record.UserIds.Contains(userId) ? ZarnCharacterType::Ally : ZarnCharacterType::Enemy;
-    if (const CharacterRef actor = battle::FindCharacter(userId)) {
-      actor->CharacterType = relation;
-    } else {
-      Shown().CreateActorCommand(*detail, relation);
-    }
-  }
+  if (record.UserIds && record.UserIds.Contains(data::UserCache()->CurrentObserverId))
+    m_Session.Characters.SetParty(record);
 }
 
 void ObserverSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
@@ -158,12 +145,14 @@ void ObserverSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
   m_LayerObserver->SetObserverCount(record.ObserverNumber);
   m_LayerObserver->SetPlayerLeave(record.UserId, cache.TimeState);
   m_Session.Characters.OnUserLeft(record);
-  if (record.UserId != m_ChosenId || !MatchState::IsSparring(cache.TimeState)) return;
+  if (!MatchState::IsSparring(cache.TimeState)) return;
+  cache.UserDetailDict.Remove(record.UserId);
+  if (record.UserId != m_ChosenId) return;
 
   // The watched character no longer exists, so another one is chosen.
   cache.CurrentCharacter = nullptr;
   m_ChosenId = -1;
-  for (const auto& [userId, actor] : cache.ActorDict) {
+  for (const auto& [userId, detail] : cache.UserDetailDict) {
     if (m_ChosenId < 0) OnClickChangeTargetMemberObserver(m_LayerObserver->FindRow(userId));
   }
 }

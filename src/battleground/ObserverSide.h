@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "engine/core/Ref.h"
 #include "engine/core/Tracked.h"
-#include "engine/reflect/Shared.h"
 
 namespace battle {
 class VornActorCharacter;
@@ -34,7 +32,7 @@ namespace battleground {
 
 // What a match needs in addition to the session when the user only watches: the panel with all
 // players, and the player being watched. That player takes the place of the local character, in the
-// user cache too.
+// user cache too. Only the characters whom he sees exist.
 class ObserverSide : public engine::Tracked {
  public:
   // Also creates the panel.
@@ -46,6 +44,7 @@ class ObserverSide : public engine::Tracked {
   void BindPanel(ui::VornLayerObserver& panel);
   void LoadCharacterEquipment(const net::RegisterResponse& response);
   void UpdateGame(const net::RegisterResponse& response);
+  void List(const net::UserFullDetail& player);
   void OnCharacterLoaded(battle::VornActorCharacter& actor);
   void OnClickChangeTargetMemberObserver(engine::Ref<ui::ObserverPlayer> row);
 
@@ -60,7 +59,6 @@ class ObserverSide : public engine::Tracked {
   engine::Ref<ui::VornLayerObserver> m_LayerObserver;
   int32_t m_ChosenId = -1;  // last player requested; the server may not have answered yet
   bool m_CanBuild = false;  // the map is loaded, so characters can be created
-  std::vector<engine::Shared<net::UserFullDetail>> m_EarlyPlayers;
 };
 
 }  // namespace battleground

@@ -50,7 +50,7 @@ bool IsOwnFall(const net::KillBroadcast& record) {
 PlayerSide::PlayerSide(MatchSession& session)
     : Items(Inventory, session.Visibility),
       m_Session(session),
-      m_InventoryReplay(Inventory),
+      m_InventoryReplay(Inventory, session.Characters),
       m_Shop(Inventory, Items.Requests(), session.Visibility, session.Notices) {
   using net::Gameplay::Manager;
   using Id = net::Gameplay::MessageId;
@@ -69,8 +69,7 @@ PlayerSide::PlayerSide(MatchSession& session)
   session.OnFrame.Add(&Items, &ItemsHud::Update);
   session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
   session.Result.Materials = Inventory.BackpackMaterialList;
-  Items.Connect(session.Controls, session.Notices, session.Map, session.Characters,
-                m_InventoryReplay);
+  Items.Connect(session.Controls, session.Notices, session.Characters);
   Items.AddScreens(session.Screens);
   m_Shop.AddScreens(session.Screens);
   session.Screens.Add("Common/VornLayerTutorialHideUI", framework::Hidden, *this,

@@ -9,6 +9,7 @@
 #include "battle/world/hiding/HidingArea.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "ui/hud/party/ObserverPlayer.h"
 #include "ui/widgets/buttons/InteractiveSkillComboButton.h"
 
 namespace battleground {
@@ -23,7 +24,8 @@ using net::ItemGroupType;
 constexpr Vector2 Home{120, 120};
 constexpr Vector2 FarAway{60, 120};
 constexpr Vector2 SpeedPlate{176.5, 135}, Mud{88, 58};
-constexpr int32_t GymShirt = 2001, Hat = 2051, Bow = 120, Milk = 1001, SportsDrink = 1005;
+constexpr int32_t GymShirt = 2001, Hat = 2051, Bow = 120, Milk = 1001, SportsDrink = 1005,
+                  ChalkDust = 1009, Coffee = 1013;
 constexpr double SecondsToAgree = 5;
 constexpr size_t BreakCount = 5;
 
@@ -35,7 +37,8 @@ bool IsComplete() {
 // Lets everything that can happen to a character happen during everything that can interrupt a
 // phone, and compares what the phones believe with what the battle server knows. By default, the
 // phone only loses its connection. With AGREEMENT=all in the environment, all combinations are
-// tried.
+// tried. Meanwhile, an observer changes from one party to the other, and has to see the same as the
+// player whom he watches then.
 class SurveyTest : public BattleTest {
  protected:
   // It happens to Ann, whose phone is interrupted, to her friend Cid and to her enemy Bob.
@@ -149,6 +152,13 @@ class SurveyTest : public BattleTest {
          who.Wait(0.3);
        },
        {}},
+      {"a used skill and a coffee",
+       [this](Phone& who) {
+         who.DragFrom(dan.Reach("Skill2"), {}, 0.1);
+         who.Wait(0.3);
+         Rules().ApplyItem(Coffee, &OnServer(who), {}, 0);
+       },
+       {}},
       {"walking",
        [this](Phone& who) {
          m_Button = dan.Reach("ControllerBackground");
@@ -163,6 +173,13 @@ class SurveyTest : public BattleTest {
        {}},
       {"levels", [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 400); }, {}},
       {"another weapon", [this](Phone& who) { Hand(who, Bow, ItemGroupType::Weapon); }, {}},
+      {"another weapon while nobody sees it",
+       [this](Phone& who) {
+         Rules().ApplyItem(ChalkDust, &OnServer(who), {}, 0);
+         who.Wait(0.3);
+         Hand(who, Bow, ItemGroupType::Weapon);
+       },
+       {}},
       {"clothes", [this](Phone& who) { Hand(who, GymShirt, ItemGroupType::Equipment); }, {}},
       {"things",
        [this](Phone& who) {
@@ -225,21 +242,34 @@ class SurveyTest : public BattleTest {
       {"no break", [] {}, [] {}},
   }};
 
+  void Watch(Phone& player) {
+    const int32_t userId = IdOf(player);
+    Tap<ui::ObserverPlayer>(eva, [&](auto& row) { return row.UserId == userId; });
+  }
+  // The player whose view the phone shows.
+  static int32_t ViewpointOf(Phone& phone) {
+    const int32_t userId = IdOf(phone);
+    return battle::IsObserving() ? data::UserCache()->CurrentObserverId : userId;
+  }
+
   // Everything on which the phones differ from the server, as "phone 1 about 2: speed (3 instead
   // of 4)".
   std::set<std::string> Disagreements() {
-    std::map<int32_t, Facts> truths, ownTruths;
+    std::map<int32_t, Facts> truths, ownTruths, stocks, rows;
     std::set<std::pair<int32_t, int32_t>> seen;  // viewer and character
     Server();
     const data::VornUserCache& cache = *data::UserCache();
     for (const auto& [userId, entry] : cache.ActorDict) {
       battle::VornActorCharacter& actor = *battle::FindCharacter(userId);
       truths[userId] = FactsOf(actor);
-      Facts& own = ownTruths[userId] = OwnFactsOf(actor);
+      ownTruths[userId] = OwnFactsOf(actor);
       const net::InventoryData& inventory = *actor.UserDetail->Inventory;
-      AddStacks(own, "backpack", inventory.BackpackList);
-      own["money"] = {double(inventory.Currency)};
-      own["places in the backpack"] = {double(inventory.BackpackUnlockCapacity)};
+      Facts& stock = stocks[userId];
+      AddStacks(stock, "backpack", inventory.BackpackList);
+      stock["money"] = {double(inventory.Currency)};
+      stock["places in the backpack"] = {double(inventory.BackpackUnlockCapacity)};
+      rows[userId] = {{"row: money", stock["money"]},
+                      {"row: is down", {double(actor.GetIsIncapacitated())}}};
       for (const auto& [viewerId, viewer] : cache.ActorDict) {
         if (framework::ZarnFramework::GetSystem<battle::VornMapSystem>()->IsUserSeenBy(userId,
                                                                                        viewerId))
@@ -249,10 +279,11 @@ class SurveyTest : public BattleTest {
 
     std::set<std::string> all;
     for (Phone& phone : m_Phones) {
-      const int32_t viewerId = IdOf(phone);
+      const int32_t phoneId = IdOf(phone);
+      const int32_t viewerId = ViewpointOf(phone);
       const auto compare = [&](int32_t userId, const Facts& belief, const Facts& truth) {
         for (const std::string& difference : Differences(belief, truth))
-          all.insert(engine::Format("phone {0} about {1}: {2}", viewerId, userId, difference));
+          all.insert(engine::Format("phone {0} about {1}: {2}", phoneId, userId, difference));
       };
       for (const auto& [userId, truth] : truths) {
         const battle::CharacterRef shown = battle::FindCharacter(userId);
@@ -262,16 +293,29 @@ class SurveyTest : public BattleTest {
         if (shown && isSeen) compare(userId, FactsOf(*shown), truth);
       }
       Facts own = OwnFactsOf(Self(phone));
+      if (&phone == &eva) {
+        compare(viewerId, own, ownTruths[viewerId]);
+        for (const auto& row :
+             phone.Find("VornLayerObserver")->GetComponentsInChildren<ui::ObserverPlayer>()) {
+          compare(
+              row->UserId,
+              {{"row: money", {double(row->Gold)}}, {"row: is down", {double(row->IsKnockdown())}}},
+              rows[row->UserId]);
+        }
+        continue;
+      }
       const battle::client::OwnInventory& inventory = Inventory(phone);
-      AddStacks(own, "backpack", inventory.BackpackItemList);
-      own["money"] = {double(inventory.Money())};
-      own["places in the backpack"] = {double(inventory.Capacity())};
+      Facts stock;
+      AddStacks(stock, "backpack", inventory.BackpackItemList);
+      stock["money"] = {double(inventory.Money())};
+      stock["places in the backpack"] = {double(inventory.Capacity())};
+      compare(viewerId, stock, stocks[viewerId]);
       for (const char* name : {"1", "2", "3"}) {
         const auto button = phone.Find(std::string("Skill") + name);
         if (!button) continue;
         const auto& charges = button->GetComponent<ui::InteractiveSkillComboButton>()->Charges();
         own[std::string("skill ") + name + " is ready in"] = {
-            charges.Current() > 0 ? 0 : charges.CooldownTime(), 0.6};
+            charges.Current > 0 ? 0 : charges.Wait, 0.6};
       }
       compare(viewerId, own, ownTruths[viewerId]);
     }
@@ -295,7 +339,7 @@ class SurveyTest : public BattleTest {
   }
 
   void Try(const Event& event, const Moment& moment, const Break& pause) {
-    for (Phone& phone : m_Phones) Reset(phone);
+    for (Phone* phone : {&ann, &bob, &cid, &dan}) Reset(*phone);
     Place(ann, Home.x, Home.y);
     Place(bob, Home.x + 2, Home.y);
     Place(cid, Home.x, Home.y - 2);
@@ -308,6 +352,7 @@ class SurveyTest : public BattleTest {
         if (event.End && moment.End == phase) event.End(*who);
       }
     };
+    Watch(dan);
     pass(Before);
     pause.Begin();
     pass(During);
@@ -315,6 +360,7 @@ class SurveyTest : public BattleTest {
     pass(AtTheEnd);
     pause.End();
     pass(After);
+    Watch(ann);
     ann.Wait(SecondsToAgree);
     std::set<std::string> left = LastingDisagreements();
     // What was wrong before belongs to an earlier row.
@@ -331,6 +377,7 @@ class SurveyTest : public BattleTest {
   Phone& bob = Enter();
   Phone& cid = Enter();
   Phone& dan = Enter();
+  Phone& eva = Enter();  // observes
   Vector2 m_Button;  // where Dan, to whom nothing happens, sees it, because dialogs can cover it
   std::set<std::string> m_Known;
 };
@@ -340,6 +387,7 @@ class BreakTest : public SurveyTest, public testing::WithParamInterface<size_t> 
 
 TEST_P(BreakTest, ThePhonesBelieveWhatTheServerKnows) {
   Play({.Parties = {{&ann, &cid}, {&bob, &dan}},
+        .Observers = {&eva},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           EmptyMap(config, map);
           config.BehaviorIdleTime1 = 1e6F;  // some only watch
@@ -356,7 +404,10 @@ INSTANTIATE_TEST_SUITE_P(Survey, BreakTest,
                          testing::Range<size_t>(0, IsComplete() ? BreakCount : 1));
 
 TEST_F(SurveyTest, OneWhoJoinsAfterTheDropKnowsTheSameAsTheOthers) {
-  OpenMatch({.Parties = {{&ann, &cid}, {&bob, &dan}}, .Late = {&ann}, .Configure = EmptyMap});
+  OpenMatch({.Parties = {{&ann, &cid}, {&bob, &dan}},
+             .Observers = {&eva},
+             .Late = {&ann},
+             .Configure = EmptyMap});
   Server().Clock.StartMatch();
   AwaitLanding(bob);
   Join(ann);

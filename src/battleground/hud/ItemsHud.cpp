@@ -12,7 +12,6 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
-#include "battleground/InventoryReplay.h"
 #include "battleground/MatchCharacters.h"
 #include "battleground/hud/ControlsHud.h"
 #include "battleground/hud/HudVisibility.h"
@@ -70,8 +69,7 @@ ItemsHud::ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visib
   visibility.OnChanged.Add(this, &ItemsHud::OnHudStateChanged);
 }
 
-void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map,
-                       MatchCharacters& characters, InventoryReplay& replay) {
+void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MatchCharacters& characters) {
   OnToast.Add(&notices, &NoticesHud::Toast);
   OnChatLog.Add(&notices, &NoticesHud::OnChatLog);
   OnInteraction.Add(&controls, &ControlsHud::StandStill);
@@ -81,7 +79,6 @@ void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map,
   };
   controls.OnBackpackClick.Add(this, &ItemsHud::OpenBackpack);
   characters.OnFollowed.Add(this, &ItemsHud::Follow);
-  replay.OnWornChanged.Add(&map, &MapHud::SetActiveRelicIndicator);
   m_Inventory.OnChanged.Add(&controls, [this, &controls] {
     controls.UpdateBackpackItemCount(m_Inventory.BackpackItemList.Count(), m_Inventory.Capacity());
   });

@@ -20,7 +20,6 @@ class OwnInventory;
 namespace battleground {
 class ControlsHud;
 class HudVisibility;
-class InventoryReplay;
 class MapHud;
 class MatchCharacters;
 class NoticesHud;
@@ -54,8 +53,7 @@ class ItemsHud : public engine::Tracked {
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 
   // Connects the player's items with the other parts of a match.
-  void Connect(ControlsHud& controls, NoticesHud& notices, MapHud& map, MatchCharacters& characters,
-               InventoryReplay& replay);
+  void Connect(ControlsHud& controls, NoticesHud& notices, MatchCharacters& characters);
   void AddScreens(framework::ScreenSet& screens);
   void Update();  // once a frame
   battle::client::ItemRequests& Requests() { return m_Requests; }

@@ -82,7 +82,7 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
                          [this] { m_Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
-  Items.Connect(Controls, Notices, Map, Characters, m_Wearing);
+  Items.Connect(Controls, Notices, Characters);
   Controls.OnPing.Add(this, &OfflineSession::ShowPing);
   Map.OnPing.Add(this, &OfflineSession::ShowPing);
 

@@ -69,7 +69,7 @@ class OfflineSession : public engine::Tracked {
 
   engine::Shared<net::UserData> m_User;
   battleground::LoadingProgress m_Progress;
-  battleground::InventoryReplay m_Wearing{Inventory};
+  battleground::InventoryReplay m_Wearing{Inventory, Characters};
 };
 
 // The numbers in one of the game's settings; empty if the setting is missing.

@@ -405,6 +405,21 @@ TEST(MatchFlowTest, SignalsStayWithinTheParty) {
   }
 }
 
+TEST(MatchFlowTest, WhoeverWatchesHearsASignalOnce) {
+  Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Strike(Bob);
+  match.Strike(Bob);
+  match.Client(Bob).Send(Watch(Ann));
+  match.Run(0.2);
+  net::PingRequest ping;
+  ping.PingType = net::ZarnPingType::Loot;
+  ping.Position = engine::New<net::Position>(3.0F, 4.0F);
+  for (const int32_t sender : {Ann, Cho}) match.Client(sender).Send(ping);
+  match.Run(0.2);
+  EXPECT_EQ(match.Client(Bob).Received<net::PingBroadcast>().size(), 2U);
+}
+
 TEST(MatchFlowTest, AChargedSkillGrowsWhileItsButtonIsHeld) {
   constexpr uint16_t Bullseye = 2604;
   Match match({.Parties = {{Ann}, {Bob}}});

@@ -92,7 +92,7 @@ class HudScreensTest : public testing::TestWithParam<std::string>, public HudSce
 
 TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   FightHud hud(*this);
-  hud.Controls.GetButton(2)->SetCooldownTimer(9, 0, 0);
+  FightHud::Spend(2, 9);
   hud.Map.SpawnActor(Foe, {112, 116});
   hud.Map.GetObject().GetComponent<UIMaskZone>()->ShrinkingDamageCircle(120, {170, 130});
   hud.Map.GetObject().GetComponent<UIMaskZone>()->SetNextCircle(60, {165, 140});
@@ -366,7 +366,7 @@ TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) 
   panel.PrepareObserver();
   panel.SetObserverCount(3);
   Detail(Foe).Data->RankFrame = 17;
-  for (const int32_t userId : {Me, Mate, Foe, 4, Me}) panel.AddItem(battle::FindCharacter(userId));
+  for (const int32_t userId : {Me, Mate, Foe, 4, Me}) panel.AddItem(Detail(userId));
   const auto order = [&] {
     std::vector<int32_t> ids;
     for (const auto& row : panel.GetObject().GetComponentsInChildren<ObserverPlayer>())
@@ -376,7 +376,8 @@ TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) 
   panel.OnCurrentKillChange(4);
   panel.OnCurrentKillChange(Foe);
   EXPECT_THAT(order(), ElementsAre(Foe, 4, Me, Mate));
-  for (const int32_t userId : {Mate, Mate, Foe}) panel.OnHitPointChange(userId, 0);
+  panel.OnPlayerDead(Mate);
+  panel.OnHitPointChange(Foe, 0.8F, true);
   EXPECT_TRUE(panel.FindRow(Foe)->IsKnockdown());
   panel.OnSortPlayer(int(VornLayerObserver::SortKey::Alive));
   EXPECT_THAT(order(), ElementsAre(Me, Foe, 4, Mate));

@@ -35,7 +35,7 @@ void NoteHitPoints(const HitBroadcast& record) {
   if (net::eActorType(record.TargetType) != net::eActorType::Character) return;
   const float ratio = engine::Clamp01(float(record.CurrentHp) / float(record.MaxHp));
   if (const auto* detail = cache->UserDetailDict.Find(record.TargetId)) (*detail)->HpRatio = ratio;
-  CombatSystem::I().OnUpdateHitinObserver(record.TargetId, ratio);
+  CombatSystem::I().OnUpdateHitinObserver(record.TargetId, ratio, record.IsIncapacitated);
 }
 
 void ShowImmune(VornActorBase& target, bool isHeal) {

@@ -62,7 +62,7 @@ void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& stat
   });
 }
 
-// Each button continues with the step and the wait that it has on the server.
+// Each button continues with the step and the waits that it has on the server.
 void TakeOverWaits(VornActorSkill& skills,
                    const engine::List<Shared<net::CurrentDataUseSkill>>& buttons) {
   if (!buttons) return;
@@ -75,9 +75,9 @@ void TakeOverWaits(VornActorSkill& skills,
       const float progress = use.Cooldown - button->CurrentCooldown;
       skills.UpdateCurrentSkillCooldown(step.SkillId, use.CurrentCooldown - progress);
     }
-    if (step.ComboSequence < 2) continue;
     const float elapsed = step.Duration - button->CurrentComboDuration;
-    skills.SetComboActiveTime(button->Sequence, engine::Time::Now() - elapsed);
+    skills.SetComboActiveTime(button->Sequence,
+                              step.ComboSequence < 2 ? 0 : engine::Time::Now() - elapsed);
   }
 }
 
@@ -153,8 +153,9 @@ void ShownActors::OnCreateActor(VornActorCharacter& actor) {
     const bool isWorn = item && item->ItemId > 0;
     if (isWorn && place != net::EquipmentSubType::Weapon) actor.EquipEquipment(item->ItemId);
   }
-  TakeOverWaits(actor.ActorSkill(), detail->CurrentDataUseSkillList);
   TakeOverState(actor, *seen);
+  // Statuses change the length of a wait.
+  TakeOverWaits(actor.ActorSkill(), detail->CurrentDataUseSkillList);
 }
 
 void ShownActors::TakeOverState(VornActorCharacter& actor, const net::UserGameDetail& seen) {
@@ -197,6 +198,12 @@ void ShownActors::ForceRemoveActor(int32_t targetUserId) {
   m_UserCache->ActorDict.Remove(targetUserId);
   m_Map->RemoveActor(targetUserId);
   Actors().ReturnShapeToPool(actor);
+}
+
+void ShownActors::RemoveAll() {
+  std::vector<int32_t> userIds;
+  for (const auto& [userId, actor] : m_UserCache->ActorDict) userIds.push_back(userId);
+  for (const int32_t userId : userIds) ForceRemoveActor(userId);
 }
 
 Shared<UserFullDetail> ShownActors::UpdateDetail(const net::UserGameDetail& seen) {

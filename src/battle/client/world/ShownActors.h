@@ -29,6 +29,7 @@ class ShownActors : public framework::ZarnBaseSystem {
   void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail,
                           framework::ZarnCharacterType characterType);
   void ForceRemoveActor(int32_t targetUserId);
+  void RemoveAll();
 
   void OnEnterAreaBroadcast(const engine::Shared<net::EnterAreaBroadcast>& broadcast);
   void OnLeaveAreaBroadcast(const engine::Shared<net::LeaveAreaBroadcast>& broadcast);

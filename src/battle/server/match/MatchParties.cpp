@@ -173,6 +173,14 @@ net::PlaceKey MatchParties::PlaceKeyOf(int32_t userId) const {
   return found == m_PlaceKeys.end() ? 0 : found->second;
 }
 
+std::vector<int32_t> MatchParties::ObserverIds() const {
+  std::vector<int32_t> userIds;
+  for (const auto& [roomId, party] : m_ObserverPartyDataDict) {
+    for (const auto& member : party->UserGameDataList) userIds.push_back(member->Data->UserId);
+  }
+  return userIds;
+}
+
 std::vector<int32_t> MatchParties::UserIdsOf(const net::PartyGameData& party) {
   std::vector<int32_t> userIds;
   for (const auto& member : party.UserGameDataList) userIds.push_back(member->Data->UserId);

@@ -41,6 +41,7 @@ class MatchParties {
 
   const Store& Players() const { return m_PartyDataList; }
   const Store& Observers() const { return m_ObserverPartyDataDict; }
+  std::vector<int32_t> ObserverIds() const;
   uint8_t ObserverNumber() const { return uint8_t(m_ObserverPartyDataDict.Count()); }
   // Searches the parties of players first.
   std::optional<DataMemberParty> GetDataMemberPartyByUserId(int32_t userId) const;

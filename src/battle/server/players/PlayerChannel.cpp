@@ -1,6 +1,5 @@
 #include "battle/server/players/PlayerChannel.h"
 
-#include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
@@ -43,13 +42,7 @@ void PlayerChannel::SendToSpectatorsOf(MessageId id, int32_t userId, const Recor
 
 void PlayerChannel::SendToParty(MessageId id, int32_t userId, const Record& record,
                                 const net::SystemAddress& except) const {
-  Scratch<net::SystemAddress> addresses;
-  for (const int32_t member : m_MapSystem->GetPartyMember(userId)) {
-    const net::SystemAddress address = m_Roster.GetUserAddress(member);
-    if (address.IsReal() && address != except && m_Roster.IsConnected(member))
-      addresses.push_back(address);
-  }
-  m_Manager->SendData(id, addresses, record);
+  m_MapSystem->SendDataToParty(userId, *m_Manager, id, record, except);
 }
 
 void PlayerChannel::SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,

@@ -45,7 +45,7 @@ class PlayerChannel {
   void Send(MessageId id, int32_t userId, const Record& record) const;
   void SendToAll(MessageId id, const Record& record, const net::SystemAddress& except = {}) const;
   void SendToSpectatorsOf(MessageId id, int32_t userId, const Record& record) const;
-  // To the members of the user's party, the user included.
+  // To the members of the user's party, the user included, and to their spectators.
   void SendToParty(MessageId id, int32_t userId, const Record& record,
                    const net::SystemAddress& except = {}) const;
   // Sends to everybody who perceives the actor, and to their spectators.

@@ -6,6 +6,8 @@
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/tables/ItemTables.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/SkillRecords.h"
 
 namespace battle::server {
 namespace {
@@ -85,6 +87,12 @@ Shared<net::UserFullDetail> RecordForOpponent(const Player& player, bool isSeen)
   record->IsStun = record->IsSilence = false;
   record->EffectStatusDataList = record->EffectStatusDataList.New();
   return record;
+}
+
+void SendExperience(const PlayerChannel& channel, const Player& of, int32_t to) {
+  if (!of.Actor) return;
+  channel.Send(net::Gameplay::MessageId::ReceiveExpBroadcast, to,
+               net::ReceiveExpBroadcast(of.UserId, of.Actor->Dynamic().ExperiencePoint));
 }
 
 }  // namespace battle::server

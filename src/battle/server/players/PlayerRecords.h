@@ -5,6 +5,7 @@
 
 namespace battle::server {
 
+class PlayerChannel;
 struct DataMemberParty;
 struct Player;
 
@@ -18,5 +19,9 @@ engine::Shared<net::UserFullDetail> CurrentRecordOf(const Player& player);
 // The same for an opponent, with only the appearance, skills and equipment. Position, health and
 // statuses are included only if the opponent sees the player.
 engine::Shared<net::UserFullDetail> RecordForOpponent(const Player& player, bool isSeen);
+
+// The record has no place for the experience, and the character that a client makes from the record
+// starts without. Send it after the record of a character whose experience the user sees.
+void SendExperience(const PlayerChannel& channel, const Player& of, int32_t to);
 
 }  // namespace battle::server

@@ -193,13 +193,7 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.PlayerState = mode;
   response.ObserverNumber = m_Parties.ObserverNumber();
   m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
-  // The record has no place for it. The character that the client makes from the record starts
-  // without experience.
-  if (player.Actor && mode == EnterMode::Player) {
-    m_GamePlay.Send(
-        Message::ReceiveExpBroadcast, player.UserId,
-        net::ReceiveExpBroadcast(player.UserId, player.Actor->Dynamic().ExperiencePoint));
-  }
+  SendExperience(m_GamePlay, player, player.UserId);
 }
 
 void Registration::BroadcastGamePlayManager_Register(const Player& player, EnterMode mode) const {

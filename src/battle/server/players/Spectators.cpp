@@ -34,12 +34,10 @@ void Spectators::TellHit(ActorRef target, const net::HitBroadcast& hit) {
   if (!target->IsCharacter() || hit.IsMiss) return;
   if (map->IsAlwaysActive(GridKind::User, target->UID())) return;  // everybody hears of it
   const auto perceivers = map->Perceivers(framework::ObjectType::Character, target->UID());
-  for (const auto& [roomId, observers] : m_Parties.Observers()) {
-    for (const int32_t userId : MatchParties::UserIdsOf(*observers)) {
-      const CharacterRef viewpoint = m_Roster.GetViewpoint(userId);
-      if (!viewpoint || !std::ranges::binary_search(perceivers, viewpoint->UID()))
-        m_GamePlay.Send(Message::HitBroadcast, userId, hit);
-    }
+  for (const int32_t userId : m_Parties.ObserverIds()) {
+    const CharacterRef viewpoint = m_Roster.GetViewpoint(userId);
+    if (!viewpoint || !std::ranges::binary_search(perceivers, viewpoint->UID()))
+      m_GamePlay.Send(Message::HitBroadcast, userId, hit);
   }
 }
 
@@ -58,8 +56,8 @@ void Spectators::OnSetSpectatorRequest(const net::SpectatorRequest& request, con
   m_Roster.Cache().SpectatorAddress[target->UserId].insert(sender.UserId);
   const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
   map->DisableEventMessage(sender.UserId);
-  map->ActiveCellRequest(*target->Actor, sender.Address);
   if (request.PlayerState == net::EnterMode::Observer) Introduce(*target, sender.UserId);
+  map->ActiveCellRequest(*target->Actor, sender.Address);
   OnWatched(*target->Actor);
 }
 
@@ -71,6 +69,7 @@ void Spectators::Introduce(const Player& target, int32_t observerId) const {
   response.TotalPlayer = m_Match.m_TotalRegister;
   response.ObserverNumber = m_Parties.ObserverNumber();
   m_GamePlay.Send(Message::SpectatorResponse, observerId, response);
+  SendExperience(m_GamePlay, target, observerId);
 
   const MatchParties::Party* party = m_Parties.Players().Find(target.Detail->RoomId);
   if (party == nullptr) return;

@@ -105,12 +105,9 @@ void PlayerItems::AddMoney(const Player& player, int32_t amount) {
 
   m_Inventory.Send(Message::PickupCurrencyResponse, player.UserId, response);
   m_Inventory.SendToSpectatorsOf(Message::PickupCurrencyResponse, player.UserId, response);
-  const auto& spectators = m_Roster.Cache().SpectatorAddress;
-  const auto watchers = spectators.find(player.UserId);
-  for (const auto& [roomId, party] : m_Parties.Observers()) {
-    const int32_t first = party->UserGameDataList[0]->Data->UserId;
-    if (watchers != spectators.end() && watchers->second.contains(first)) continue;
-    m_Inventory.Send(Message::PickupCurrencyResponse, first, response);
+  for (const int32_t observerId : m_Parties.ObserverIds()) {
+    if (m_Roster.GetViewpoint(observerId) != player.Actor)
+      m_Inventory.Send(Message::PickupCurrencyResponse, observerId, response);
   }
 
   DynamicStatistics& tallies = player.Actor->Dynamic();

@@ -42,7 +42,6 @@ void VornChatMessageManager::OnPingRequest(const net::PingRequest& request, cons
   broadcast.PingType = request.PingType;
   broadcast.Position = request.Position;
   m_Ping.SendToParty(Ping::PingBroadcast, sender.UserId, broadcast);
-  m_Ping.SendToSpectatorsOf(Ping::PingBroadcast, sender.UserId, broadcast);
 }
 
 }  // namespace battle::server

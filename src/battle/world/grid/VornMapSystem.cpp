@@ -326,6 +326,15 @@ void VornMapSystem::SendDataToSpectator(int32_t userId, net::ZarnUdpRakNetBaseSe
     manager.SendData(messageId, m_Audience->OfSpectators(userId), record, reliability);
 }
 
+void VornMapSystem::SendDataToParty(int32_t userId, net::ZarnUdpRakNetBaseServer& manager,
+                                    net::ZarnUdpRakNetMessageId messageId,
+                                    const net::ZarnIUdpRakNetMessage& record,
+                                    const net::SystemAddress& withoutAddress) {
+  if (!m_Audience) return;
+  manager.SendData(messageId, m_Audience->OfPerceivers(GetPartyMember(userId), withoutAddress),
+                   record);
+}
+
 bool VornMapSystem::IsSpectator(int32_t userId) const {
   return m_Audience && m_Audience->IsSpectator(userId);
 }

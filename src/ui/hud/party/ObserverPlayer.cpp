@@ -19,27 +19,27 @@ using engine::Sprite;
 
 REGISTER_CLASS(ObserverPlayer, "Zarn.Vorn.Widget.ObserverPlayer");
 
-void ObserverPlayer::SetInfo(battle::CharacterRef actor) {
-  if (Actor) Actor->OnInvisible.RemoveAll(this);
-  Actor = actor;
-  const net::UserFullDetail& detail = *actor->UserDetail;
-  UserId = actor->UID();
+void ObserverPlayer::SetInfo(const net::UserFullDetail& detail) {
+  UserId = detail.Data->UserId;
+  Level = detail.Level;
+  Gold = detail.Inventory->Currency;
   m_Name = detail.Data->UserName;
   PlayerNameText->SetPlainText(m_Name);
   m_PlayerIconProfile->SetImageOnly(detail.Data->GenderId, detail.Data->RankFrame);
-  SetNewWeaponIcon(WeaponClassIcon(detail.WeaponId));
+  ShowSprite(WeaponIcon, WeaponClassIcon(detail.WeaponId));
   m_IsKnockdown = detail.IsIncapacitated;
   SetAlive(!detail.IsDead);
   SetHp(detail.HpRatio);
+}
+
+void ObserverPlayer::Follow(battle::CharacterRef actor) {
+  if (m_Actor) m_Actor->OnInvisible.RemoveAll(this);
+  m_Actor = actor;
   actor->OnInvisible.Add(this, &ObserverPlayer::OnActorHiding);
 }
 
 Shared<Sprite> ObserverPlayer::ClassIcon() const {
   return WeaponIcon->Sprite;
-}
-
-void ObserverPlayer::SetNewWeaponIcon(const Shared<Sprite>& sprite) {
-  ShowSprite(WeaponIcon, sprite);
 }
 
 void ObserverPlayer::UpdateConnection(bool isConnected) {

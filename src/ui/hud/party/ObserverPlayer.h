@@ -18,6 +18,10 @@ class Object;
 class Sprite;
 }  // namespace engine
 
+namespace net {
+struct UserFullDetail;
+}  // namespace net
+
 namespace ui {
 
 class IconProfile;
@@ -30,14 +34,14 @@ class ObserverPlayer : public engine::Component {
   int32_t Kill = 0;
   int32_t Level = 0;
   int32_t Gold = 0;
-  battle::CharacterRef Actor;
   engine::Callback<> OnDead;
   engine::Ref<engine::Button> Selector;
 
-  void SetInfo(battle::CharacterRef actor);
+  void SetInfo(const net::UserFullDetail& player);
+  // Shows when this character hides.
+  void Follow(battle::CharacterRef actor);
   const std::string& PlayerName() const { return m_Name; }
   engine::Shared<engine::Sprite> ClassIcon() const;
-  void SetNewWeaponIcon(const engine::Shared<engine::Sprite>& sprite);
   void UpdateConnection(bool isConnected);
   void UpdateSpectating(bool isWatched);
 
@@ -66,6 +70,7 @@ class ObserverPlayer : public engine::Component {
   engine::Ref<engine::Object> m_HpBar;
   engine::Ref<engine::Object> m_KnockBar;
 
+  battle::CharacterRef m_Actor;
   std::string m_Name;
   bool m_IsKnockdown = false;
   bool m_IsAlive = true;

@@ -48,16 +48,17 @@ void VornLayerObserver::PrepareObserver() {
   m_RoomPasswordText->SetPlainText(party->Password);
 }
 
-void VornLayerObserver::AddItem(battle::CharacterRef actor) {
-  Ref<ObserverPlayer> row = FindRow(actor->UID());
+void VornLayerObserver::AddItem(const net::UserFullDetail& player) {
+  Ref<ObserverPlayer> row = FindRow(player.Data->UserId);
   if (!row) {
     row = m_ItemObjects.emplace_back(
         Object::Copy(m_RowTemplate, m_PlayersContent)->GetComponent<ObserverPlayer>());
     row->OnDead = [this] { OnChanged(SortKey::Alive); };
     row->Selector->OnClick.Add(this, [this, row] { OnClickObserverPlayerBar(row); });
   }
-  row->SetInfo(actor);
+  row->SetInfo(player);
   if (m_ItemObjects.size() == 1) SpectatorBar(row);
+  ShowHeader();
 }
 
 void VornLayerObserver::RemoveItems() {
@@ -85,16 +86,11 @@ void VornLayerObserver::ShowHeader() {
   ShowSprite(m_WeaponIcon, m_PreviousSelected->ClassIcon());
 }
 
-void VornLayerObserver::SetClassIcon(int32_t uid, const Shared<Sprite>& sprite) {
-  if (const auto row = FindRow(uid)) row->SetNewWeaponIcon(sprite);
-  ShowHeader();
-}
-
-void VornLayerObserver::OnHitPointChange(int32_t userId, float ratio) {
+void VornLayerObserver::OnHitPointChange(int32_t userId, float ratio, bool isKnockedDown) {
   const auto row = FindRow(userId);
   if (!row || !row->IsAlive()) return;
-  if (ratio > 0) return row->SetHp(ratio);
-  row->IsKnockdown() ? row->SetAlive(false) : row->SetKnockdown(true);
+  row->SetKnockdown(isKnockedDown);
+  row->SetHp(ratio);
 }
 
 void VornLayerObserver::OnRescueFinish(int32_t userId) {

@@ -39,7 +39,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   }
 
   // Adds or updates the player's row. The first row counts as watched.
-  void AddItem(battle::CharacterRef actor);
+  void AddItem(const net::UserFullDetail& player);
   void RemoveItems();
   engine::Ref<ObserverPlayer> FindRow(int32_t userId) const;
   engine::Ref<ObserverPlayer> PreviousSelected() const { return m_PreviousSelected; }
@@ -47,9 +47,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   void SpectatorBar(engine::Ref<ObserverPlayer> row);
   void OnClickObserverPlayerBar(engine::Ref<ObserverPlayer> row) { m_PlayerAction(row); }
 
-  void SetClassIcon(int32_t uid, const engine::Shared<engine::Sprite>& sprite);
-  // At 0, a standing player is knocked down, and one who is knocked down is dead.
-  void OnHitPointChange(int32_t userId, float ratio);
+  void OnHitPointChange(int32_t userId, float ratio, bool isKnockedDown);
   void OnRescueFinish(int32_t userId);
   void OnPlayerDead(int32_t userId);
   void OnCurrentKillChange(int32_t uid);
