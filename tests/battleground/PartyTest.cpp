@@ -247,6 +247,11 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   EXPECT_TRUE(Shown<ui::ObserverPlayer>(ann, [&](auto& row) {
     return row.UserId == bobId && row.GetObject().Find("Bars/HpBar")->LocalScale().x < 0.99F;
   })) << "The list shows the health of those who are out of sight, too.";
+  Give(bob, 1, net::ItemGroupType::Currency, 25);
+  for (Phone* observer : lineup.Observers) {
+    EXPECT_TRUE(Shown<ui::ObserverPlayer>(
+        *observer, [&](auto& row) { return row.UserId == bobId && row.Gold == 25; }));
+  }
 
   CutOffForAWhile(ann);
   cho.Drag("ControllerBackground", {80, 0}, 1);

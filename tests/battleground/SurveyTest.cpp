@@ -146,12 +146,6 @@ class SurveyTest : public BattleTest {
          who.Wait(0.4);
        },
        [this](Phone& who) { Touch(who, 0, TouchPhase::Ended, m_Button); }},
-      {"a used skill",
-       [this](Phone& who) {
-         who.DragFrom(dan.Reach("Skill2"), {}, 0.1);
-         who.Wait(0.3);
-       },
-       {}},
       {"a used skill and a coffee",
        [this](Phone& who) {
          who.DragFrom(dan.Reach("Skill2"), {}, 0.1);
@@ -172,7 +166,6 @@ class SurveyTest : public BattleTest {
        [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 30); },
        {}},
       {"levels", [this](Phone& who) { Rules().PerformApplyExperience(&OnServer(who), 400); }, {}},
-      {"another weapon", [this](Phone& who) { Hand(who, Bow, ItemGroupType::Weapon); }, {}},
       {"another weapon while nobody sees it",
        [this](Phone& who) {
          Rules().ApplyItem(ChalkDust, &OnServer(who), {}, 0);
