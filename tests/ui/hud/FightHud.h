@@ -37,8 +37,8 @@ struct FightHud {
         Zoom(scene.OpenBattle<VornLayerZoomOption>("ZoomOption")),
         Stick(scene.Open<VornLayerNavigationControl>("Common/VornLayerNavigationControl")) {
     Controls.SetChargeGauge(&Gauge);
-    Controls.SetSkillButtons(scene.Own);
     scene.Own->ActorSkill().UpdateAllCurrentSkillCooldown(-600);
+    Controls.SetSkillButtons(scene.Own);
     Controls.ShowPvpPveButtons(true);
     Party.SetParty(scene.Map().GetPartyMember(HudScene::Me));
     for (const int32_t userId : scene.Map().GetPartyMember(HudScene::Me)) {
