@@ -26,6 +26,7 @@ void Client::Update(double now) {
   const bool isMicrophoneOpen = m_Relay && !m_IsMute;
   if (std::exchange(m_IsMicrophoneOpen, isMicrophoneOpen) != isMicrophoneOpen) {
     m_Headset->SetMicrophoneOpen(isMicrophoneOpen);
+    m_Encoder.Forget();
   }
   if (!m_Relay) return;
   Speak(now);
@@ -46,7 +47,8 @@ void Client::FollowDestination() {
 void Client::Speak(double now) {
   Samples samples;
   while (m_IsMicrophoneOpen && m_Headset->Record(samples)) {
-    Send(m_Encoder.Encode(samples), now);
+    if (!m_Encoder.Add(samples)) continue;
+    if (const auto frame = m_Encoder.Encode(); !frame.empty()) Send(frame, now);
     ++m_Sequence;
   }
   if (now >= m_NextGreeting) Send({}, now);
@@ -87,8 +89,10 @@ Samples Client::Mix() {
   std::array<float, FrameSamples> sum{};
   Samples samples;
   for (Talker& talker : m_Talkers) {
-    const auto frame = talker.Frames.Take();
-    if (!frame || gain <= 0 || !talker.Sound.Decode(*frame, samples)) continue;
+    if (talker.Sound.IsEmpty()) {
+      if (const auto frame = talker.Frames.Take()) talker.Sound.Decode(*frame);
+    }
+    if (!talker.Sound.Take(samples)) continue;
     for (std::size_t i = 0; i < sum.size(); ++i) sum[i] += gain * float(samples[i]);
   }
   std::transform(sum.begin(), sum.end(), samples.begin(), [](float value) {

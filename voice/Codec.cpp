@@ -8,7 +8,9 @@
 namespace voice {
 namespace {
 
-constexpr int BitsPerSecond = 24000;
+constexpr int BitsPerSecond = 12000;
+// For a frame without speech, the encoder returns at most this much, which need not be sent.
+constexpr int MostBytesOfSilence = 2;
 
 }  // namespace
 
@@ -17,26 +19,44 @@ Encoder::Encoder()
               &opus_encoder_destroy) {
   if (!m_State) throw std::bad_alloc();
   opus_encoder_ctl(m_State.get(), OPUS_SET_BITRATE(BitsPerSecond));
+  opus_encoder_ctl(m_State.get(), OPUS_SET_DTX(1));
 }
 
-std::span<const uint8_t> Encoder::Encode(const Samples& samples) {
-  const int size =
-      opus_encode(m_State.get(), samples.data(), FrameSamples, m_Frame.data(), int(m_Frame.size()));
-  return std::span(m_Frame).first(std::size_t(std::max(size, 0)));
+bool Encoder::Add(const Samples& samples) {
+  std::copy(samples.begin(), samples.end(), m_Recorded.begin() + m_Count);
+  m_Count = (m_Count + FrameSamples) % PacketSamples;
+  return m_Count == 0;
+}
+
+std::span<const uint8_t> Encoder::Encode() {
+  const int size = opus_encode(m_State.get(), m_Recorded.data(), PacketSamples, m_Frame.data(),
+                               int(m_Frame.size()));
+  return std::span(m_Frame).first(size > MostBytesOfSilence ? std::size_t(size) : 0);
 }
 
 Decoder::Decoder() : m_State(opus_decoder_create(SampleRate, 1, nullptr), &opus_decoder_destroy) {
   if (!m_State) throw std::bad_alloc();
 }
 
-bool Decoder::Decode(std::span<const uint8_t> frame, Samples& samples) {
-  const uint8_t* bytes = frame.empty() ? nullptr : frame.data();
-  return opus_decode(m_State.get(), bytes, int(frame.size()), samples.data(), FrameSamples, 0) ==
-         FrameSamples;
+void Decoder::Decode(std::span<const uint8_t> frame) {
+  int samples = PacketSamples;
+  if (frame.empty()) opus_decoder_ctl(m_State.get(), OPUS_GET_LAST_PACKET_DURATION(&samples));
+  const int count = opus_decode(m_State.get(), frame.empty() ? nullptr : frame.data(),
+                                int(frame.size()), m_Sound.data(), samples, 0);
+  m_Count = std::max(count, 0) / FrameSamples * FrameSamples;
+  m_Taken = 0;
+}
+
+bool Decoder::Take(Samples& samples) {
+  if (IsEmpty()) return false;
+  std::copy_n(m_Sound.begin() + m_Taken, FrameSamples, samples.begin());
+  m_Taken += FrameSamples;
+  return true;
 }
 
 void Decoder::Reset() {
   opus_decoder_ctl(m_State.get(), OPUS_RESET_STATE);
+  m_Count = m_Taken = 0;
 }
 
 }  // namespace voice

@@ -13,8 +13,8 @@ namespace voice {
 // compensates for frames that arrive late.
 class JitterBuffer {
  public:
-  static constexpr int DelayFrames = 3;    // how long the first frame of a talker is held back
-  static constexpr int MaxLostFrames = 5;  // after this many in a row, the talker counts as silent
+  static constexpr int DelayFrames = 3;    // how often Take holds back the first frame of a talker
+  static constexpr int MaxLostFrames = 2;  // after this many in a row, the talker counts as silent
 
   // Drops late frames and duplicates. If a frame's number is far from the others, the buffer starts
   // anew.

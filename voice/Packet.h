@@ -8,7 +8,7 @@
 namespace voice {
 
 // One datagram between a player and the relay. All numbers are big-endian:
-//   'V' | user id, 4 bytes | sequence number, 2 bytes | one Opus frame
+//   'V' | user id, 4 bytes | sequence number, 2 bytes | one Opus frame of at most 60 ms
 // A packet without a frame only tells the relay the sender's address.
 struct Packet {
   static constexpr std::size_t HeaderBytes = 7;

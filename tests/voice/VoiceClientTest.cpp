@@ -18,7 +18,7 @@ TEST(JitterBufferTest, HandsFramesOutInOrder) {
       {"a.c.b....", "___abc"},
       {"a.c.d.....", "___a?cd"},
       {"abb.....a.", "___ab?"},
-      {"a..........c....", "___a?????____c"},
+      {"a..........c....", "___a??_______c"},
       {"ab....z....", "___a___z"},
   };
   for (const uint16_t first : {0, 65534}) {
@@ -95,6 +95,26 @@ TEST_F(VoiceClientTest, OnlyThePartyHearsAnOpenMicrophone) {
   Run(1);
   EXPECT_FALSE(ann.IsMicrophoneOpen);
   EXPECT_EQ(bob.LoudestTone, 0);
+}
+
+TEST(VoiceCodecTest, SilenceCostsNearlyNothingAndShorterPacketsAreUnderstood) {
+  Encoder encoder;
+  const auto packetsOf = [&](Samples samples) {
+    int packets = 0;
+    for (int i = 0; i < 150; ++i) packets += encoder.Add(samples) && !encoder.Encode().empty();
+    return packets;
+  };
+  Samples noise;
+  for (int i = 0; i < FrameSamples; ++i) noise[i] = int16_t(i * i * 7919 % 8000 - 4000);
+  EXPECT_EQ(packetsOf(noise), 50);
+  EXPECT_LT(packetsOf({}), 15);
+
+  const uint8_t shortFrame[] = {1 << 3};  // 20 ms
+  Decoder decoder;
+  Samples samples;
+  decoder.Decode(shortFrame);
+  EXPECT_TRUE(decoder.Take(samples));
+  EXPECT_FALSE(decoder.Take(samples));
 }
 
 TEST_F(VoiceClientTest, RecordsNothingWithoutARelay) {
