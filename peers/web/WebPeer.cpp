@@ -187,8 +187,10 @@ class WebPeer::Server {
     }
     const int64_t cutAt = TroubleAt(request.path).CutAt;
     if (cutAt < 0 || cutAt >= int64_t(bytes->size())) {
-      const bool isPage = request.path.ends_with(".html");
-      answer.set_content(*bytes, isPage ? "text/html" : "application/octet-stream");
+      // The library compresses pages and tables.
+      answer.set_content(*bytes, request.path.ends_with(".html")   ? "text/html"
+                                 : request.path.ends_with(".json") ? "application/json"
+                                                                   : "application/octet-stream");
       return;
     }
     answer.set_content_provider(bytes->size(), "application/octet-stream",

@@ -25,7 +25,7 @@ REGISTER_CLASS(DatabaseSystem, "Zarn.Core.Database.DatabaseSystem");
 
 namespace {
 
-constexpr double RequestSeconds = 120;
+constexpr int SilentSeconds = 30;
 
 std::string Join(std::string left, const std::string& right) {
   if (!left.ends_with('/')) left += '/';
@@ -65,7 +65,7 @@ engine::Task<DatabaseSystem::Versions> ReadVersions(std::string text, std::strin
 }
 
 std::shared_ptr<engine::HttpRequest> Get(const std::string& address) {
-  return engine::HttpRequest::Send({.Address = address, .TimeoutSeconds = RequestSeconds});
+  return engine::HttpRequest::Send({.Address = address, .SilentSeconds = SilentSeconds});
 }
 
 // Encrypted answers are stored as Base64, in the cache too.

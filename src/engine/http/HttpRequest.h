@@ -25,6 +25,7 @@ struct HttpCall {
   std::string File;
   int64_t MaxBytes = 256 << 20;  // a larger answer is an error
   double TimeoutSeconds = 0;     // for the whole request; 0: no limit
+  int SilentSeconds = 0;         // ends the request when nothing comes any more; 0: never
 };
 
 struct HttpAnswer {

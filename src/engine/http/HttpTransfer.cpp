@@ -54,6 +54,10 @@ HttpTransfer::HttpTransfer(HttpCall call) : m_Call(std::move(call)), m_Handle(cu
   curl_easy_setopt(m_Handle, CURLOPT_MAXREDIRS, MaxRedirects);
   curl_easy_setopt(m_Handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
   curl_easy_setopt(m_Handle, CURLOPT_TIMEOUT_MS, long(m_Call.TimeoutSeconds * 1000));
+  curl_easy_setopt(m_Handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+  curl_easy_setopt(m_Handle, CURLOPT_LOW_SPEED_TIME, long(m_Call.SilentSeconds));
+  // Files continue where they were interrupted, which needs the bytes as they are.
+  if (m_Call.File.empty()) curl_easy_setopt(m_Handle, CURLOPT_ACCEPT_ENCODING, "gzip");
   curl_easy_setopt(m_Handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(m_Handle, CURLOPT_QUICK_EXIT, 1L);  // do not wait for a name look-up at the end
   curl_easy_setopt(m_Handle, CURLOPT_ERRORBUFFER, m_ErrorText);
@@ -100,7 +104,7 @@ float HttpTransfer::Progress() const {
   curl_off_t received = 0;
   curl_easy_getinfo(m_Handle, CURLINFO_SIZE_DOWNLOAD_T, &received);
   if (rest <= 0) return 0;
-  return float(double(m_Received) / double(m_Received - received + rest));
+  return float(double(m_Resumed + received) / double(m_Resumed + rest));
 }
 
 std::size_t HttpTransfer::OnHeader(char* line, std::size_t size, std::size_t count,
@@ -148,7 +152,7 @@ bool HttpTransfer::OpenFile() {
       m_File->Discard();
       return Fail("the server went on from another place than it was asked to");
     }
-    m_Received = m_File->Size();
+    m_Received = m_Resumed = m_File->Size();
     return m_File->Continue() || Fail("cannot write " + m_File->Path());
   }
   return m_File->StartOver(MarkOf(m_Answer)) || Fail("cannot write " + m_File->Path());

@@ -45,6 +45,7 @@ class HttpTransfer {
   std::optional<DownloadFile> m_File;
   HttpAnswer m_Answer;
   int64_t m_Received = 0;  // bytes, including those that the file already had
+  int64_t m_Resumed = 0;   // bytes that the file already had
   bool m_HasBegun = false;
   char m_ErrorText[256] = {};
 };

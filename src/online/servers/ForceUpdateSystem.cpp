@@ -21,7 +21,7 @@ REGISTER_RECORD(ForceUpdateModel);
 
 namespace {
 
-constexpr double RequestSeconds = 30;
+constexpr int SilentSeconds = 30;
 
 // Splits a version into its numbers. Vectors compare as versions do: "1.5" comes before "1.5.0".
 std::optional<std::vector<int32_t>> ReadVersion(std::string_view text) {
@@ -61,7 +61,7 @@ engine::Routine ForceUpdateSystem::ConfigServer() {
   m_ServerList.clear();
   const std::string address = m_Config ? m_Config->Url : "";
   const std::shared_ptr<engine::HttpRequest> request =
-      engine::HttpRequest::Send({.Address = address, .TimeoutSeconds = RequestSeconds});
+      engine::HttpRequest::Send({.Address = address, .SilentSeconds = SilentSeconds});
   co_await request;
   if (request->HasFailed()) {
     engine::LogWarning("no server list: " + request->Error() + " " + address);

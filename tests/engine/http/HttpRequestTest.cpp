@@ -148,6 +148,30 @@ TEST_F(HttpRequestTest, TellsStatusErrorsFromNetworkErrors) {
   }
 }
 
+TEST_F(HttpRequestTest, ASlowAnswerMayTakeItsTimeButASilentOneEnds) {
+  m_Server.Get("/slow", [](const auto&, httplib::Response& response) {
+    response.set_content_provider(5, "image/png", [](size_t, size_t, httplib::DataSink& sink) {
+      std::this_thread::sleep_for(400ms);
+      return sink.write("x", 1);
+    });
+  });
+  m_Server.Get("/silent", [this](const auto&, auto&) { Hold(); });
+  const RequestPointer slow = HttpRequest::Send({.Address = Address("/slow"), .SilentSeconds = 1});
+  EXPECT_TRUE(Run({.Address = Address("/silent"), .SilentSeconds = 1})->HasNetworkError());
+  EXPECT_TRUE(Wait([&] { return slow->IsDone(); }));
+  EXPECT_EQ(slow->Text(), "xxxxx") << slow->Error();
+}
+
+TEST_F(HttpRequestTest, TakesCompressedAnswers) {
+  const std::string table(100'000, '7');
+  m_Server.Get("/table", [&](const auto&, httplib::Response& response) {
+    response.set_content(table, "application/json");
+  });
+  const RequestPointer request = Get("/table");
+  EXPECT_EQ(request->Header("Content-Encoding"), "gzip");
+  EXPECT_EQ(request->Text(), table);
+}
+
 TEST_F(HttpRequestTest, ReadsFilesByTheirPlainPath) {
   const std::string path = m_Application.PersistentFolder() + "/50% of #1?.txt";
   ASSERT_TRUE(ReplaceFile(path, "mine"));
@@ -173,7 +197,7 @@ TEST_F(HttpRequestTest, StopsWhenItIsLetGo) {
   m_Server.Get("/endless", [&](const auto&, httplib::Response& response) {
     ++streams;
     response.set_chunked_content_provider(
-        "text/plain",
+        "image/png",  // is not compressed, so every byte is sent at once
         [this](size_t, httplib::DataSink& sink) {
           std::this_thread::sleep_for(1ms);
           return !m_IsOver && sink.write("x", 1);
