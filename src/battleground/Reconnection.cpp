@@ -34,6 +34,7 @@ Reconnection::Reconnection(MatchEntry& entry) : m_Entry(entry) {
     if (!m_IsWaiting) CloseReconnectScreen();
   });
   entry.OnRejoined.Add(this, [this](const auto&) {
+    m_HeardAt = 0;  // on a thin line, the long answer itself has delayed the next pulse
     if (battle::IsObserving()) CloseReconnectScreen();
   });
 }

@@ -77,6 +77,20 @@ TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, AfterASilenceAPhoneOnAThinLineRegistersOnce) {
+  Play(m_Duel);
+  m_Network.Weather.BytesPerSecond = 1000;
+  m_BattleLog.clear();
+  ann.SetPlugged(false);
+  ann.Wait(4);
+  ann.SetPlugged(true);
+  ann.Wait(30);
+  const std::string text = "User " + std::to_string(IdOf(ann)) + " is back";
+  const std::size_t first = m_BattleLog.find(text);
+  EXPECT_NE(first, std::string::npos) << m_BattleLog;
+  EXPECT_EQ(m_BattleLog.find(text, first + 1), std::string::npos) << m_BattleLog;
+}
+
 TEST_F(BattleConnectionTest, OneWhoReturnsFindsTheMapAsItHasBecome) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

@@ -28,6 +28,7 @@ constexpr int32_t GymShirt = 2001, Hat = 2051, Bow = 120, Milk = 1001, SportsDri
                   ChalkDust = 1009, Coffee = 1013;
 constexpr double SecondsToAgree = 5;
 constexpr size_t BreakCount = 5;
+constexpr net::MemoryNetwork::Conditions BadLine{.Delay = 0.05, .Jitter = 0.1, .Loss = 0.03};
 
 bool IsComplete() {
   const char* mode = std::getenv("AGREEMENT");
@@ -36,9 +37,9 @@ bool IsComplete() {
 
 // Lets everything that can happen to a character happen during everything that can interrupt a
 // phone, and compares what the phones believe with what the battle server knows. By default, the
-// phone only loses its connection. With AGREEMENT=all in the environment, all combinations are
-// tried. Meanwhile, an observer changes from one party to the other, and has to see the same as the
-// player whom he watches then.
+// phone only loses its connection, on a bad line. With AGREEMENT=all in the environment, all
+// combinations are tried. Meanwhile, an observer changes from one party to the other, and has to see
+// the same as the player whom he watches then.
 class SurveyTest : public BattleTest {
  protected:
   // It happens to Ann, whose phone is interrupted, to her friend Cid and to her enemy Bob.
@@ -375,26 +376,32 @@ class SurveyTest : public BattleTest {
   std::set<std::string> m_Known;
 };
 
-// A match ends after an hour, so each break has its own.
-class BreakTest : public SurveyTest, public testing::WithParamInterface<size_t> {};
+// A match ends after an hour, so each break has its own. The second parameter tells whether packets
+// are late or lost.
+class BreakTest : public SurveyTest,
+                  public testing::WithParamInterface<std::tuple<size_t, bool>> {};
 
 TEST_P(BreakTest, ThePhonesBelieveWhatTheServerKnows) {
+  const auto& [pause, isLineBad] = GetParam();
   Play({.Parties = {{&ann, &cid}, {&bob, &dan}},
         .Observers = {&eva},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           EmptyMap(config, map);
           config.BehaviorIdleTime1 = 1e6F;  // some only watch
         }});
+  if (isLineBad) m_Network.Weather = BadLine;
   for (const Event& event : m_Events) {
     for (const Moment& moment : m_Moments) {
-      Try(event, moment, m_Breaks.at(GetParam()));
+      Try(event, moment, m_Breaks.at(pause));
       if (!IsComplete() && moment.Begin == During) break;
     }
   }
 }
 
 INSTANTIATE_TEST_SUITE_P(Survey, BreakTest,
-                         testing::Range<size_t>(0, IsComplete() ? BreakCount : 1));
+                         testing::Combine(testing::Range<size_t>(0, IsComplete() ? BreakCount : 1),
+                                          testing::ValuesIn(IsComplete() ? std::vector{false, true}
+                                                                         : std::vector{true})));
 
 TEST_F(SurveyTest, OneWhoJoinsAfterTheDropKnowsTheSameAsTheOthers) {
   OpenMatch({.Parties = {{&ann, &cid}, {&bob, &dan}},

@@ -40,6 +40,11 @@ void MemoryNetwork::Move(const std::string& ip, const std::string& newIp) {
 void MemoryNetwork::Post(double now, const SystemAddress& to, Datagram datagram) {
   const bool isUnreliable = datagram.Promise == Reliability::Unreliable ||
                             datagram.Promise == Reliability::UnreliableSequenced;
+  if (Weather.BytesPerSecond > 0) {
+    double& busyUntil = m_BusyUntil[to];
+    now = busyUntil =
+        std::max(now, busyUntil) + double(datagram.Bytes.size()) / Weather.BytesPerSecond;
+  }
   auto arrival = [&] { return now + Weather.Delay + Weather.Jitter * m_Random.NextFloat(); };
   auto& inFlight = m_InFlight[to];
   if (isUnreliable && Draw(Weather.Duplication)) inFlight.emplace(arrival(), datagram);

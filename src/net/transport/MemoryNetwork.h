@@ -27,6 +27,7 @@ class MemoryNetwork {
     double Jitter = 0;       // up to this many seconds more, so packets can arrive in another order
     double Loss = 0;         // 0 to 1; reliable packets arrive later
     double Duplication = 0;  // 0..1
+    double BytesPerSecond = 0;  // that each peer can receive; 0: any number
 
     double RoundTrip() const { return 2 * Delay + Jitter; }
   };
@@ -68,7 +69,8 @@ class MemoryNetwork {
   std::vector<MemoryPeer*> m_Peers;
   std::set<std::pair<uint32_t, uint16_t>> m_Unplugged;  // port 0: everything
   std::unordered_map<SystemAddress, std::multimap<double, Datagram>> m_InFlight;
-  double m_Latest = 0;  // latest time of all peers
+  std::unordered_map<SystemAddress, double> m_BusyUntil;  // lines, by the peer that receives
+  double m_Latest = 0;                                    // latest time of all peers
   uint64_t m_Serial = 0;
 };
 

@@ -1,9 +1,11 @@
 #include <arpa/inet.h>
 #include <raknet/BitStream.h>
 #include <raknet/MessageIdentifiers.h>
+#include <raknet/RakNetStatistics.h>
 #include <raknet/RakPeerInterface.h>
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "engine/core/Application.h"
@@ -117,12 +119,16 @@ class RakNetPeer : public Peer {
 
   void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
             uint8_t orderingChannel, const SystemAddress& target) override {
+    if (reliability == Reliability::UnreliableSequenced && IsBusy(target)) return;
     m_Peer->Send(reinterpret_cast<const char*>(packet.data()), int(packet.size()),
                  PacketPriority(priority), PacketReliability(reliability), char(orderingChannel),
                  ToRakNet(target), false);
   }
 
-  void BeginFrame() override { m_Peer->BeginFrame(); }
+  void BeginFrame() override {
+    m_Peer->BeginFrame();
+    m_IsBusy.clear();
+  }
   void EndFrame() override { m_Peer->EndFrame(); }
 
   void Admit(const SystemAddress& client) override { m_Peer->Admit(ToRakNet(client)); }
@@ -169,8 +175,22 @@ class RakNetPeer : public Peer {
   void Shutdown(int milliseconds) override { m_Peer->Shutdown(unsigned(milliseconds)); }
 
  private:
+  // Whether more is on its way to the target than its line carries in time. What is soon sent anew
+  // anyway, such as a position, would only delay everything else.
+  bool IsBusy(const SystemAddress& target) {
+    constexpr int Bytes = 600, BytesPerMillisecond = 3;
+    const auto [known, isNew] = m_IsBusy.try_emplace(target, false);
+    RakNet::RakNetStatistics line;
+    if (isNew && m_Peer->GetStatistics(ToRakNet(target), &line) != nullptr) {
+      const int ping = std::max(0, m_Peer->GetLowestPing(ToRakNet(target)));
+      known->second = line.bytesInResendBuffer > uint64_t(Bytes + BytesPerMillisecond * ping);
+    }
+    return known->second;
+  }
+
   RakNet::RakPeerInterface* m_Peer = RakNet::RakPeerInterface::GetInstance();
   std::unordered_set<SystemAddress> m_Closing;
+  std::unordered_map<SystemAddress, bool> m_IsBusy;  // in this frame
 };
 
 struct PeerMaker {

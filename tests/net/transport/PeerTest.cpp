@@ -8,6 +8,7 @@
 #include "engine/core/Application.h"
 #include "net/transport/BitStream.h"
 #include "net/transport/MemoryNetwork.h"
+#include "net/transport/Notice.h"
 
 namespace net {
 namespace {
@@ -93,6 +94,55 @@ TEST(PeerTest, TheTwinInMemoryGivesTheSameNotices) {
             "server 19 client 16 / yes other 20 / no yes server 21 client 21 / "
             "server 19 other 16 / server 21 other 21 / other 24 / server 19 client 16 / "
             "server 22 server 19 other 16 / other 21 / other 17 / ");
+}
+
+TEST(PeerTest, PositionsDoNotQueueBehindWhatTheLineStillCarries) {
+  engine::Application application;
+  const engine::Application::Scope scope(application);
+  const auto server = NewPeer(), client = NewPeer();
+  server->Start({.MaxIncoming = 1, .IsPacedByFrames = true});
+  client->Start({.IsPacedByFrames = true});
+  const SystemAddress address{0x7F000001, server->Port()};
+  client->Connect(address, "", 10, 100);
+  SystemAddress player;
+  const auto run = [&](Peer& peer) {
+    std::string heard;
+    BitStream packet;
+    SystemAddress sender;
+    peer.BeginFrame();
+    while (peer.Receive(packet, sender)) {
+      if (&peer == server.get()) player = sender;
+      if (packet.Bytes()[0] == FirstMessageByte) heard += char(packet.Bytes()[1]);
+    }
+    peer.EndFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return heard;
+  };
+  const auto send = [&](char name, std::size_t size, Reliability reliability) {
+    std::vector<uint8_t> bytes(size, uint8_t(name));
+    bytes[0] = FirstMessageByte;
+    server->Send(bytes, Priority::High, reliability, 0, player);
+  };
+  for (int i = 0; i < 3000 && !(player.IsReal() && server->IsConnected(player)); ++i) {
+    run(*client);
+    run(*server);
+  }
+  server->Admit(player);
+
+  send('a', 1200, Reliability::ReliableOrdered);
+  for (int i = 0; i < 3; ++i) run(*server);
+  send('b', 10, Reliability::UnreliableSequenced);
+  std::string heard;
+  for (int i = 0; i < 300; ++i) {
+    heard += run(*client);
+    run(*server);
+  }
+  send('c', 10, Reliability::UnreliableSequenced);
+  for (int i = 0; i < 300; ++i) {
+    run(*server);
+    heard += run(*client);
+  }
+  EXPECT_EQ(heard, "ac");
 }
 
 }  // namespace
