@@ -162,6 +162,12 @@ TEST_F(TwoProcessesTest, TalkLoseEachOtherAndMeetAgain) {
     expected += name + " ";
   }
   EXPECT_EQ(WaitFor(expected), expected);
+  MoveCommandRequest move;
+  move.Direction = engine::New<Position>(-0.5f, 1.25f);
+  m_Phone.Client->GetManager<Navigation::Manager>()->SendData(
+      Navigation::MessageId::MoveCommandRequest, move, Battle);
+  expected = move.Direction->ToString() + " ";
+  EXPECT_EQ(WaitFor(expected), expected);
   expected.clear();
   for (int i = 0; i < 100; ++i) {
     SkillCommandRequest request;
@@ -169,12 +175,6 @@ TEST_F(TwoProcessesTest, TalkLoseEachOtherAndMeetAgain) {
     gameplay->SendData(Gameplay::MessageId::SkillCommandRequest, request, Battle);
     expected += std::to_string(request.SkillId) + " ";
   }
-  EXPECT_EQ(WaitFor(expected), expected);
-  MoveCommandRequest move;
-  move.Direction = engine::New<Position>(-0.5f, 1.25f);
-  m_Phone.Client->GetManager<Navigation::Manager>()->SendData(
-      Navigation::MessageId::MoveCommandRequest, move, Battle);
-  expected = move.Direction->ToString() + " ";
   EXPECT_EQ(WaitFor(expected), expected);
 
   server = nullptr;
