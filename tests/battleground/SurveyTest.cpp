@@ -38,8 +38,8 @@ bool IsComplete() {
 // Lets everything that can happen to a character happen during everything that can interrupt a
 // phone, and compares what the phones believe with what the battle server knows. By default, the
 // phone only loses its connection, on a bad line. With AGREEMENT=all in the environment, all
-// combinations are tried. Meanwhile, an observer changes from one party to the other, and has to see
-// the same as the player whom he watches then.
+// combinations are tried. Meanwhile, an observer changes from one party to the other, and has to
+// see the same as the player whom he watches then.
 class SurveyTest : public BattleTest {
  protected:
   // It happens to Ann, whose phone is interrupted, to her friend Cid and to her enemy Bob.
