@@ -238,5 +238,16 @@ TEST_F(MatchItemsTest, WhoeverCanNoLongerDecideAtTheShopGetsWhatHeHasPaidFor) {
   }
 }
 
+TEST_F(MatchItemsTest, WhoeverTakesUpAWeaponIsSeen) {
+  constexpr int32_t ChalkDust = 1009, Bow = 120;
+  const DynamicStatistics& state = m_Match.Actor(Ann).Dynamic();
+  CombatSystem::I().ApplyItem(ChalkDust, &m_Match.Actor(Ann), {}, 0);
+  m_Match.Run(0.1);
+  ASSERT_TRUE(state.IsInvisibility);
+  Give(Bow, ItemGroupType::Weapon);
+  m_Match.Run(0.1);
+  EXPECT_FALSE(state.IsInvisibility);
+}
+
 }  // namespace
 }  // namespace battle
