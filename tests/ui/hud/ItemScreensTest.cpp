@@ -201,6 +201,22 @@ TEST_F(ItemScreensTest, TheQuickSlotBarUsesDropsOneOrAfterAWaitDropsAll) {
   EXPECT_EQ(TakeWishes(), (Wishes{"use 1001", "drop 1005 x1", "drop 1005 x1", "drop 1005 x0"}));
 }
 
+TEST_F(ItemScreensTest, AQuickFingerDoesNotUseWhatRefillsAQuickSlot) {
+  VornQuickSlot& bar = *Show<VornLayerQuickSlot>("VornLayerQuickSlot").m_QuickSlot;
+  bar.Setup(*m_Inventory);
+  bar.m_OnUseItem = [this](Slot item) { Note("use {0}", item->ItemId); };
+  for (const int32_t item : {Whistle, Curry, FirstAid, Plasters}) PickUp(item);
+  m_Inventory->OnInventoryFinishUseItem(*Stack(Milk, 0));
+  for (int tap = 0; tap < 5; ++tap) {
+    Run(0.3);
+    Tap(At(bar.Buttons[0]));
+  }
+  EXPECT_EQ(TakeWishes(), Wishes());
+  Run(0.6);
+  Tap(At(bar.Buttons[0]));
+  EXPECT_EQ(TakeWishes(), (Wishes{"use 1003"}));
+}
+
 TEST_F(ItemScreensTest, ACooldownOnTheQuickSlotBarRunsOnWhileTheBarIsHidden) {
   VornQuickSlot& bar = *Show<VornLayerQuickSlot>("VornLayerQuickSlot").m_QuickSlot;
   bar.Setup(*m_Inventory);

@@ -75,6 +75,12 @@ void QuickSlots::Remove(int index) {
   ScheduleRefill();
 }
 
+void QuickSlots::PutOffRefill() {
+  if (m_RefillTimes.empty()) return;
+  m_RefillTimes.clear();
+  ScheduleRefill();
+}
+
 void QuickSlots::Rebind() {
   for (int index = 0; index < Count; ++index) {
     if (!At(index)) continue;

@@ -42,6 +42,8 @@ class QuickSlots : public engine::Tracked {
   Outcome SortQuickSlot(int target, const Slot& item);
   // Empties a slot. It is refilled automatically a moment later.
   void Remove(int index);
+  // Call it when an empty slot is tapped. Otherwise, a quick finger uses what has just refilled it.
+  void PutOffRefill();
   // Call it after the backpack's records were replaced. Each slot then takes the new record of its
   // item.
   void Rebind();

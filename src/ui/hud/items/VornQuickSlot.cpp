@@ -151,8 +151,9 @@ void VornQuickSlot::OnDisable() {
 
 void VornQuickSlot::OnQuickSlotUseItemPointerUp(int index) {
   const Slot item = m_Inventory->Shortcuts().At(index);
+  if (!item) return m_Inventory->Shortcuts().PutOffRefill();
   auto& cooldowns = battle::client::VornCooldownManager::I();
-  if (item && cooldowns.GetCurrentItemCooldownById(item->ItemId) <= 0) m_OnUseItem(item);
+  if (cooldowns.GetCurrentItemCooldownById(item->ItemId) <= 0) m_OnUseItem(item);
 }
 
 void VornQuickSlot::ShowUse(const Slot& item) {
