@@ -78,6 +78,10 @@ class ShopTest : public HallTest {
     phone.Use();
     return battle::LocalCharacter()->UserDetail->UserAppearance->HeadTopId();
   }
+  static bool IsHatDrawn(Phone& phone) {
+    phone.Use();
+    return bool(battle::LocalCharacter()->Equip().GetEquipItem("C_Head_Skt"));
+  }
   static std::vector<int32_t> Fashion(Phone& phone) {
     phone.Use();
     std::vector<int32_t> ids;
@@ -96,6 +100,7 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   ann.Tap("FashionPage/Piece");
   ann.Wait(0.5);
   Picture("shop-hat");
+  EXPECT_TRUE(IsHatDrawn(ann));
   const int32_t hat = IdOf(ann.TextOf("FashionPage/InfoName"));
   EXPECT_EQ(ann.TextOf("FashionPage/InfoPrice"), engine::Format("{0:n0}", PriceOf(hat)));
   ann.Tap("FashionPage/BuyButton");
@@ -110,6 +115,7 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   EXPECT_THAT(Fashion(ann), ElementsAre(hat));
 
   ann.Tap("VornLayerFashionPreview/CloseButton");
+  EXPECT_FALSE(IsHatDrawn(ann)) << "nothing is selected";
   ann.Tap("FashionPage/Piece");
   ann.Reach("FashionPage/SendShopMailButton");
   Picture("shop-owned");

@@ -38,7 +38,6 @@ void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
                                       : IVornShop::OnChooseItemShop(product);
   }
   Choose(product == CurrentSelected() ? nullptr : product);
-  OnAction(ShopAction::TryOn, CurrentSelected());
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                      framework::UniversalSoundName::EquipItem);
 }
@@ -73,6 +72,7 @@ void VornDovelShopFashion::SortingOrderByDiscountAndHot(economy::Products& produ
 void VornDovelShopFashion::Choose(const Product& product) {
   Select(product);
   m_Details->Show(product);
+  OnAction(ShopAction::TryOn, product);
 }
 
 }  // namespace ui

@@ -43,13 +43,13 @@ void VornDovelShopRental::UpdateOwnerCost() {
 
 void VornDovelShopRental::OnChooseItemShop(const Product& product) {
   Choose(product == CurrentSelected() ? nullptr : product);
-  OnAction(ShopAction::TryOn, CurrentSelected());
 }
 
 void VornDovelShopRental::Choose(const Product& product) {
   CloseRental();
   Select(product);
   m_Details->Show(product);
+  OnAction(ShopAction::TryOn, product);
 }
 
 void VornDovelShopRental::SetRItem(const Price& price) {
