@@ -2,6 +2,7 @@
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "data/localize/ErrorMessageSystem.h"
 #include "engine/graphics/Camera.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "hall/features/SideMenuFeature.h"
@@ -56,6 +57,10 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
   bob.Tap("PartySettingButton");
   bob.Tap("StartBtn");
   EXPECT_TRUE(Reads(bob, "ONLY_LEADER_STARTS"));
+  bob.Wait(0.1);
+  PartySetupManager::I().InviteParty(103);
+  EXPECT_TRUE(
+      bob.WaitFor([&] { return bob.Shows(data::ErrorMessageSystem::I().Get(2020008)); }, 2));
   bob.Tap("BackButton");
   bob.Tap("PracticeRoomButton");
 

@@ -1,6 +1,7 @@
 #include "social/party/PartySetupManager.h"
 
 #include "data/config/GameConfigModel.h"
+#include "data/localize/ErrorMessageSystem.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "online/requests/Requests.h"
@@ -9,6 +10,8 @@
 #include "social/party/Membership.h"
 
 namespace social {
+
+constexpr int32_t NotTheLeader = 2020008;
 
 REGISTER_CLASS(PartySetupManager, "Zarn.Vorn.PartySetup.PartySetupManager");
 
@@ -67,6 +70,7 @@ void PartySetupManager::OpenInviteBoard() {
 }
 
 void PartySetupManager::InviteParty(int32_t userId) {
+  if (!IsOwner()) return OnMessage(data::ErrorMessageSystem::I().Get(NotTheLeader));
   if (CanChangeParty()) m_Parts->Invites.Invite(userId);
 }
 
