@@ -202,6 +202,23 @@ TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
               HasSubstr(R"("behaviors":[{"code":"QuitMatch","point":-10}])"));
 }
 
+TEST(ConnectionsTest, WhoeverComesBackHasTimeToMove) {
+  Match match({.Parties = {{Ann}, {Bob}}, .Configure = [](data::GameConfigModel& config) {
+                 config.BehaviorIdleTime1 = 10;
+                 config.BehaviorIdleTime2 = 20;
+                 config.BehaviorForceQuitTime = 40;
+               }});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Network.SetPlugged(match.Client(Ann).Ip, false);
+  match.Run(25);
+  match.Network.SetPlugged(match.Client(Ann).Ip, true);
+  EXPECT_TRUE(match.Join(Ann).Success);
+  match.Run(35);
+  EXPECT_TRUE(match.Client(Ann).IsConnected());
+  match.Run(10);
+  EXPECT_FALSE(match.Client(Ann).IsConnected());
+}
+
 TEST(ConnectionsTest, SayingGoodbyeAndStayingEscapesNoPenalty) {
   Match match({.Parties = {{Ann}, {Bob}}, .Joins = false});
   for (const int32_t userId : {Ann, Bob}) match.Join(userId);

@@ -38,6 +38,7 @@ Connections::Connections(const MatchData& match, Roster& roster, SupervisorLink&
 
 void Connections::OnUserRegister(const Player& player) {
   player.Detail->IsNetworkConnected = true;
+  player.Detail->IdleTime = 0;
   m_ConnectionLostUserIdDict.erase(player.UserId);
   if (!player.Address.IsReal()) return;
   m_Humans.insert(player.UserId);
