@@ -148,9 +148,9 @@ TEST_F(GuidesTest, ABannerTellsOnlyOfThePlayersTapAndMayBeOpenedAgainFromThere) 
   banner.CallbackClosePopup = [&] {
     ++closings;
     banner.CallbackClosePopup = [&] { closings += 10; };
-    banner.DialogShow("RealMatchEnglish");
+    banner.DialogShow("BattlegroundEnglish");
   };
-  banner.DialogShow("RealMatchEnglish");
+  banner.DialogShow("BattlegroundEnglish");
   banner.DialogHide();
   banner.DialogShow(single);
   SwipeOn("ScrollSnap");

@@ -284,7 +284,6 @@ TEST_P(WholeTutorialTest, IsPlayedToItsEndOnce) {
   Until("VICTORY", Fighting("SkillButtons/Skill1"));
   Until("FAREWELL_1");
   while (m_Phone->Shows(Talk)) TapIfThere(Talk);
-  m_Phone->Tap("RightArrow");
   Inspect("banner");
   m_Phone->Tap("ScrollButton");
   Until("FAREWELL_3");

@@ -2,6 +2,7 @@
 #include "../../peers/lobby/Onboarding.h"
 #include "../battleground/BattleTest.h"
 #include "data/cache/VornPartySetupCache.h"
+#include "data/tables/ShopTables.h"
 #include "engine/device/Window.h"
 
 namespace tutorial {
@@ -40,10 +41,11 @@ class WholeTourTest : public battleground::BattleTest {
   // Presses what the tour points at, or closes a screen that is in the way.
   virtual void Act(Phone& phone) {
     if (phone.Shows("TapHint")) return phone.TapAt(Middle(phone));
-    for (const char* popUp : {"VornLayerLevelUp/CollectBtn", "VornLayerGetItem/CloseButton",
-                              "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
-                              "VornLayerOpenPack/CloseButton", "NPCFullDialogBox/ButtonArea",
-                              "VornLayerScreenGuideBanner/CloseButton"}) {
+    for (const char* popUp :
+         {"VornLayerLevelUp/CollectBtn", "VornLayerGetItem/CloseButton",
+          "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
+          "VornLayerOpenPack/CloseButton", "VornLayerFashionPreview/OkButton",
+          "NPCFullDialogBox/ButtonArea", "VornLayerScreenGuideBanner/CloseButton"}) {
       if (phone.CanTap(popUp)) return TapNow(phone, *phone.Find(popUp));
     }
     const auto copies = phone.Find("VornLayerDummyButton/ButtonParent");
@@ -248,8 +250,15 @@ TEST_F(PatientTourTest, OnlyThePlayersTapsLeadOnAndTheyAreFew) {
   Follow(ann, [&] { return Index() > BeforeTheMatch && ann.IsInHall(); });
   m_Taps = 0;
   Follow(ann, [&] { return IsOver(); });
-  EXPECT_LE(m_Taps, 52);
+  EXPECT_LE(m_Taps, 48);
   ExpectEachDoneOnce();
+}
+
+// Whoever owns it already could not craft it.
+TEST_F(WholeTourTest, NoCapsuleContainsTheBagThatItCrafts) {
+  EnterTour();
+  battle::Tables().ForEachRow<data::GachaponPoolData>(
+      [](const auto& thing) { EXPECT_NE(thing->ObjectId, SchoolBag); });
 }
 
 // If the connection was lost, the items of the earlier stages may be missing.
