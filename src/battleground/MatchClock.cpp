@@ -98,13 +98,13 @@ void MatchClock::SetSparring(bool isSparring) {
 
 void MatchClock::OnCountdown(float seconds) {
   if (m_CurrentMatchTimeState != MatchTimeState::CountdownNextCricle) ++m_Round;
-  Enter(MatchTimeState::CountdownNextCricle, std::trunc(seconds));
+  Enter(MatchTimeState::CountdownNextCricle, seconds);
 }
 
 void MatchClock::OnShrinkDuration(float seconds) {
   // The zone of the tutorial shrinks without a countdown.
   if (m_CurrentMatchTimeState != MatchTimeState::CountdownNextCricle) ++m_Round;
-  Enter(MatchTimeState::Warning, std::trunc(seconds));
+  Enter(MatchTimeState::Warning, seconds);
   m_ShrinkingCountDown = m_Time;
   m_LayerZoneWarning->SetMaxValue(m_ShrinkingCountDown);
 }

@@ -159,8 +159,11 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
           }
         }});
   // The text ends with the remaining time.
-  const auto roundOf = [](Phone& phone) {
-    const std::string text = phone.TextOf("VornLayerZoneWarning/CountDownText");
+  const auto textOf = [](Phone& phone) {
+    return phone.TextOf("VornLayerZoneWarning/CountDownText");
+  };
+  const auto roundOf = [&](Phone& phone) {
+    const std::string text = textOf(phone);
     return text.substr(0, text.rfind(' '));
   };
   const auto diameterOf = [](Phone& phone) {
@@ -179,6 +182,11 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
   ann.Wait(1);
   EXPECT_EQ(roundOf(ann), roundOf(bob));
   EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1);
+  // In the middle of a second, both show the same one.
+  const std::string earlier = textOf(bob);
+  Await(bob, "the time stands still", [&] { return textOf(bob) != earlier; });
+  ann.Wait(0.5);
+  EXPECT_EQ(textOf(ann), textOf(bob));
   ann.Start();
   ann.SignIn();
   Await(ann, "the match is not found", [&] { return ann.CanTap("SkillButtons/Attack"); });
