@@ -30,7 +30,6 @@ void LogError(std::string text) {
 }
 
 void Log::Write(LogEntry entry) {
-  std::lock_guard lock(m_Lock);
   if (PrintsToConsole) {
     const char* mark = entry.Kind == LogKind::Error     ? "error: "
                        : entry.Kind == LogKind::Warning ? "warning: "
