@@ -49,8 +49,8 @@ Matches::Matches(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
   lobby.OnSignIn.Add(this, [this](Player& player, auto&) { TakeBack(player.UserId); });
 }
 
-void Matches::UseLauncher(BattleLauncher launcher) {
-  m_Supervisor.emplace(std::move(launcher));
+SupervisorPeer& Matches::UseLauncher(BattleLauncher launcher) {
+  return m_Supervisor.emplace(std::move(launcher));
 }
 
 void Matches::Open(Plan plan) {

@@ -32,8 +32,9 @@ class Matches : public LobbyFeature {
 
   explicit Matches(LobbyPeer& lobby);
 
-  // Sets how battle servers are started. Without this, every match fails.
-  void UseLauncher(BattleLauncher launcher);
+  // Sets how battle servers are started, and returns their supervisor. Without this, every match
+  // fails.
+  SupervisorPeer& UseLauncher(BattleLauncher launcher);
   void Open(Plan plan);
   // Returns the row of WorldMap for the match. Casual matches have fewer opponents if one of the
   // players is new.

@@ -189,13 +189,14 @@ class Battle : public hall::School {
     peer::Matches& matches = Lobby().Get<peer::Matches>();
     matches.SecondsToGetReady = 0;
     matches.CountdownTime = 4;
-    matches.UseLauncher(BattleServers([lineup](data::GameConfigModel& config) {
+    const auto launcher = BattleServers([lineup](data::GameConfigModel& config) {
       engine::Local<engine::Random>().Seed(1);
       config.MaxBotGenerate = lineup.Bots;
       config.ParachuteDelayTime = 4;
       config.BehaviorIdleTime1 = 1000;
       if (lineup.Configure) lineup.Configure(config, *battle::FindRow<data::WorldMap>(1));
-    }));
+    });
+    matches.UseLauncher(launcher).Patience.Match = 1e5;  // a survey takes hours
     m_Port = 0;
     matches.Open(std::move(plan));
     Await(
