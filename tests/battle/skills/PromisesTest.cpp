@@ -52,8 +52,8 @@ float MaxHealth(const Seen& seen) {
 
 using Block = StaticStatistics;
 const Phrase Phrases[] = {
-    {"(N)% more attack|[Aa]ttack (N)% harder", Share(&Block::PhysicalAttack)},
-    {"(N)% more magic attack|[Aa]ttack (N)% harder", Share(&Block::MagicAttack)},
+    {"(N)% more attack|(?:[Aa]ttack|Hit) (N)% harder", Share(&Block::PhysicalAttack)},
+    {"(N)% more magic attack|(?:[Aa]ttack|Hit) (N)% harder", Share(&Block::MagicAttack)},
     {"(N)% more defence|adds (N)% defence", Share(&Block::PhysicalDefence)},
     {"(N)% more recovery|recover (N)% faster", Share(&Block::HitPointRegeneration)},
     {"(N)% more health",
