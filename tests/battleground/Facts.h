@@ -64,7 +64,8 @@ inline Facts FactsOf(battle::VornActorCharacter& actor) {
         engine::EnumText(status->OriginType) + " status " + std::to_string(status->SkillEffectId);
     facts[name].Value += 1;
     if (status->Duration == -1) continue;
-    facts[name + " ends in"] = {status->Duration - status->Timer, 0.6};
+    // The message can get lost twice on a bad line.
+    facts[name + " ends in"] = {status->Duration - status->Timer, 1};
   }
   for (const auto& [place, item] : actor.UserDetail->Inventory->EquipmentDict) {
     if (place != net::EquipmentSubType::Weapon)
