@@ -71,7 +71,9 @@ void ObserverSide::BindPanel(VornLayerObserver& panel) {
   m_LayerObserver = &panel;
   panel.PrepareObserver();
   panel.PrepareNextPlayerObserver({this, &ObserverSide::OnClickChangeTargetMemberObserver});
-  battle::CombatSystem::I().OnUpdateHitinObserver.Add(&panel, &VornLayerObserver::OnHitPointChange);
+  battle::CombatSystem& combat = battle::CombatSystem::I();
+  combat.OnUpdateHitinObserver.Add(&panel, &VornLayerObserver::OnHitPointChange);
+  combat.OnUpdateLevelInObserver.Add(&panel, &VornLayerObserver::OnCurrentLevelChange);
   m_Session.Interact.OnRescued.Add(&panel, &VornLayerObserver::OnRescueFinish);
   m_Session.Visibility.ShowUnless(panel, OutOfMatch | FullMapOpen);
 }
@@ -96,8 +98,6 @@ void ObserverSide::List(const net::UserFullDetail& player) {
 void ObserverSide::OnCharacterLoaded(battle::VornActorCharacter& actor) {
   m_LayerObserver->AddItem(*actor.UserDetail);
   m_LayerObserver->FindRow(actor.UID())->Follow(&actor);
-  actor.OnObservingLevelUp.RemoveAll(m_LayerObserver.Get());
-  actor.OnObservingLevelUp.Add(m_LayerObserver.Get(), &VornLayerObserver::OnCurrentLevelChange);
 }
 
 void ObserverSide::OnClickChangeTargetMemberObserver(engine::Ref<ui::ObserverPlayer> row) {

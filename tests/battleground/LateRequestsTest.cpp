@@ -21,7 +21,7 @@ using engine::Vector3;
 using net::EquipmentSubType;
 using net::ItemGroupType;
 
-constexpr int32_t Milk = 1001, Curry = 1002, Plasters = 1003, SportsDrink = 1005;
+constexpr int32_t Milk = 1001, Curry = 1002, Plasters = 1003, FirstAid = 1004, SportsDrink = 1005;
 constexpr int32_t LostAndFound = 2, Jacket = 2002;
 constexpr Vector3 Shop(120, 0, 120), Home(120, 0, 120.9F), Away(112, 0, 128),
     Elsewhere(120, 0, 135);
@@ -218,13 +218,13 @@ class LateRequestsTest : public BattleTest {
          Use(Curry);
        },
        {Milk, Curry}},
-      {"plasters, and milk just before their end",
+      {"plasters, and the curry thrown away just before their end",
        [this] {
          Use(Plasters);
          ann.Wait(1.2);
-         Use(Milk);
+         ThrowAway(Curry);
        },
-       {Plasters, Milk}},
+       {Plasters, Curry}},
       {"milk, and the curry thrown away",
        [this] {
          Use(Milk);
@@ -299,6 +299,24 @@ TEST_F(LateRequestsTest, NothingIsLostAndEverythingWorksAfterwards) {
     }
   }
   EXPECT_GT(m_Purchases, 10);
+}
+
+TEST_F(LateRequestsTest, DuringATreatmentOnlyAnotherOneIsRefused) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = Configure});
+  Reset();
+  Give(ann, FirstAid, ItemGroupType::Item);
+  ann.Wait(1);
+  Use(FirstAid);
+  Use(Plasters);
+  ann.Wait(1);
+  Use(Plasters);
+  ThrowAway(Curry);
+  ann.Wait(0.5);
+  EXPECT_EQ(CountOf(ann, Curry), 0);
+  EXPECT_EQ(CountOf(ann, FirstAid), 1);
+  ann.Wait(4);
+  EXPECT_EQ(CountOf(ann, FirstAid), 0);
+  EXPECT_EQ(CountOf(ann, Plasters), 1);
 }
 
 }  // namespace

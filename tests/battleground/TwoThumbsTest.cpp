@@ -130,5 +130,34 @@ TEST_F(TwoThumbsSurvey, EachThumbDoesWhatItsOwnControlIsFor) {
   }
 }
 
+TEST_F(TwoThumbsSurvey, AnAttackOnTheWayMakesNobodyJump) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  const int32_t annId = IdOf(ann);
+  const Vector2 stick = ann.Reach("ControllerBackground");
+  const Vector2 attack = ann.Reach("Attack");
+  m_Frame = 0.02;
+  for (const double delay : {0.01, 0.12}) {
+    m_Network.Weather = {};
+    Place(ann, 120, 114);
+    Place(bob, 123, 120);
+    m_Network.Weather.Delay = delay;
+    std::map<Phone*, Vector2> places;
+    Touch(1, TouchPhase::Began, stick);
+    Touch(1, TouchPhase::Moved, stick + Vector2(0, 60));
+    for (int frame = 0; frame < 200; ++frame) {
+      if (frame % 60 == 20) Touch(2, TouchPhase::Began, attack);
+      if (frame % 60 == 21) Touch(2, TouchPhase::Ended, attack);
+      ann.Wait(m_Frame / 2);
+      for (Phone* phone : {&ann, &bob}) {
+        phone->Use();
+        const Vector2 place = battle::FindCharacter(annId)->Position().XZ();
+        if (frame % 60 > 21) EXPECT_LT(Distance(place, places[phone]), 0.15F) << delay;
+        places[phone] = place;
+      }
+    }
+    Touch(1, TouchPhase::Ended, stick);
+  }
+}
+
 }  // namespace
 }  // namespace battleground

@@ -42,7 +42,6 @@ struct ActorEvents {
   Event<int32_t> OnReceiveExperience;
   Event<float> OnExperience;  // progress to the next level, 0 to 1
   Event<uint8_t> OnLevelUp;
-  Event<ActorRef> OnObservingLevelUp;
   Event<VornActorStatistics&> OnStatisticsCalculated;
   Event<ActorRef, bool> OnIncapacitated;
   Event<ActorRef, bool> OnInvisible;

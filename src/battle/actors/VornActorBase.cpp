@@ -138,7 +138,6 @@ void VornActorBase::LogHit(const Hit& hit) {
 
 void VornActorBase::ApplyLevelUp(uint8_t level) {
   OnLevelUp(level);
-  OnObservingLevelUp(this);
 }
 
 void VornActorBase::ApplySkillMissed() {
@@ -283,8 +282,8 @@ void VornActorBase::SetHolders(std::unique_ptr<framework::ZarnActorShape> shape,
 void VornActorBase::ResetAllCallback() {
   const auto clear = [](auto&... events) { (events.Clear(), ...); };
   clear(OnHitPoint, OnActorSelected, OnTakeDamage, OnReceiveExperience, OnLevelUp,
-        OnObservingLevelUp, OnStatisticsCalculated, OnIncapacitated, OnInvisible, OnInvalidTarget,
-        OnDead, OnHitPointRegeneration, OnExperience, OnShowActorBulletBar, OnUpdateActorBulletBar,
+        OnStatisticsCalculated, OnIncapacitated, OnInvisible, OnInvalidTarget, OnDead,
+        OnHitPointRegeneration, OnExperience, OnShowActorBulletBar, OnUpdateActorBulletBar,
         OnSilence, OnBlind);
   m_ActorSkill->ResetAllCallback();
   m_ActorStatusEffect->ResetAllCallback();

@@ -73,9 +73,9 @@ void ItemsHud::Connect(ControlsHud& controls, NoticesHud& notices, MatchCharacte
   OnToast.Add(&notices, &NoticesHud::Toast);
   OnChatLog.Add(&notices, &NoticesHud::OnChatLog);
   OnInteraction.Add(&controls, &ControlsHud::StandStill);
-  m_Requests.IsBusy = [&controls] {
+  m_Requests.SecondsBusy = [&controls] {
     const auto countdown = controls.LayerInteract();
-    return countdown && countdown->IsCounting();
+    return countdown ? countdown->SecondsLeft() : std::nullopt;
   };
   controls.OnBackpackClick.Add(this, &ItemsHud::OpenBackpack);
   characters.OnFollowed.Add(this, &ItemsHud::Follow);

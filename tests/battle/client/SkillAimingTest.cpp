@@ -111,6 +111,25 @@ TEST_F(SkillAimingTest, WhoSteersAttacksFromWhereHeStandsInsteadOfWalkingToTheTa
   EXPECT_GT(Last.Direction->X, 0.9f) << "towards the target";
 }
 
+TEST_F(SkillAimingTest, WhoSteersKeepsASkillThatWouldMissItsTarget) {
+  int refusals = 0;
+  Own.OnInvalidTarget.Add(this, [&] { ++refusals; });
+  framework::ZarnFramework::GetSystem<NavigationSystem>()->Navigate({0, -1}, false);
+  const auto tapBeyondReach = [&](int button) {
+    const auto rows = Own.ActorSkill().GetSkillDataFullEnhanceBySequence(button + 1, 1);
+    const ActorRef enemy = &AddEnemy(2, rows.Level->AreaDistance + 0.5f, 0);
+    Tap(button);
+    enemy->WarpTo({90, 0, 90});
+  };
+  tapBeyondReach(RulerSweep);
+  tapBeyondReach(RulerJab);
+  EXPECT_THAT(Sent, IsEmpty());
+  EXPECT_EQ(refusals, 2);
+  Own.EquipEquipment(Flask);
+  tapBeyondReach(FlaskCircle);
+  EXPECT_THAT(Sent, ElementsAre("use")) << "The splash still reaches him.";
+}
+
 TEST_F(SkillAimingTest, TheSilencedMayOnlyAttackAndTheProvokedNothing) {
   Own.Dynamic().IsSilence = true;
   Tap(RulerSweep);

@@ -365,13 +365,15 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
   ASSERT_EQ(seen.size(), 1U);
   EXPECT_EQ(seen[0].UserId, Bob);
 
-  // An observer's list shows the health of all players.
+  // An observer's list shows the health and the level of all players.
   for (const int32_t userId : {Ann, Bob}) {
     eve.Forget();
     CombatSystem::I().PerformApplyDamage(&match.Actor(userId), {.Net = 100});
     EXPECT_EQ(eve.Await<net::HitBroadcast>().TargetId, userId);
     match.Run(0.2);
     EXPECT_EQ(eve.Received<net::HitBroadcast>().size(), 1U);
+    CombatSystem::I().PerformLevelUp(&match.Actor(userId), 3);
+    EXPECT_EQ(eve.Await<net::LevelUpBroadcast>().UserId, userId);
   }
 
   match.Give(Bob, Material, net::ItemGroupType::Material);

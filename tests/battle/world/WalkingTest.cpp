@@ -98,7 +98,7 @@ TEST(WalkingOnline, ASmallErrorOfTheOwnCharacterIsWalkedOffAndALargeOneWarps) {
   }
 }
 
-TEST(WalkingOnline, WhoeverCannotWalkToThePlaceOfHisStopIsPlacedThere) {
+TEST(WalkingOnline, WhoeverIsHeldGlidesToThePlaceOfHisStop) {
   Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
   data::UserCache()->IsLoggedIn = true;
   phone.AddCharacter(Ann, 1, {40, 0, 50});
@@ -110,14 +110,21 @@ TEST(WalkingOnline, WhoeverCannotWalkToThePlaceOfHisStopIsPlacedThere) {
     record->Direction = engine::New<net::Position>(direction, 0);
     record->IsServerForceMove = direction == 0;
     framework::ZarnFramework::GetSystem<client::MoveReplay>()->OnMoveCommandBroadcast(record);
+    phone.Run(0.1);
     return bob.Position().x;
   };
   bob.Dynamic().IsStun = true;
+  bob.SetDirection({0, 0, 1});
   EXPECT_EQ(report(51, 1), 50);
-  EXPECT_NEAR(report(51, 0), 51, 0.001);
+  EXPECT_GT(report(51, 0), 50.1F);
+  EXPECT_LT(bob.Position().x, 50.7F);
+  EXPECT_FALSE(bob.IsMoving);
+  phone.Run(0.5);
+  EXPECT_NEAR(bob.Position().x, 51, 0.1);
+  EXPECT_NEAR(bob.Forward().z, 1, 0.001);
   bob.Dynamic().IsStun = false;
   bob.PushTo({0, 0, 1}, 5, 1, false);
-  EXPECT_NEAR(report(52, 0), 51, 0.001);
+  EXPECT_LT(report(53, 0), 51.1F);
 }
 
 TEST(WalkingOnline, OnlyNewDirectionsAndStopsAreSent) {

@@ -263,7 +263,7 @@ TEST_F(ControlsTest, TheNearestFallenMateIsRescuedButNotByOneWhoIsDown) {
 }
 
 TEST_F(ControlsTest, TheListOfLootDoesNotMoveBelowAQuickFinger) {
-  constexpr int32_t Milk = 1001, Plasters = 1003, Drink = 1005;
+  constexpr int32_t Milk = 1001, Curry = 1002, Plasters = 1003, Drink = 1005;
   auto& list = OpenBattle<VornLayerDropList>("DropList");
   battle::client::OwnInventory inventory;
   battle::client::PickUpSettings settings;
@@ -274,7 +274,7 @@ TEST_F(ControlsTest, TheListOfLootDoesNotMoveBelowAQuickFinger) {
     taken.push_back(loot.ItemId);
     list.LootItem(loot.UID, loot.ItemId);
   });
-  for (int uid = 1; const int32_t item : {Milk, Plasters, Drink}) {
+  for (int uid = 1; const int32_t item : {Curry, Milk, Plasters, Drink}) {
     net::SpawnData onGround;
     onGround.UID = uid++;
     onGround.ID = item;
@@ -284,6 +284,8 @@ TEST_F(ControlsTest, TheListOfLootDoesNotMoveBelowAQuickFinger) {
   list.DialogShow();
   Play(1);
   const Vector2 first = MiddleOf(*Find(list, "Container").Child(0));
+  list.LootItem(1, Curry);  // Out of reach, it leaves no gap.
+  Play(0.1);
   for (const double pause : {0.0, 0.3, 0.3, 0.6, 0.6}) {
     Play(pause);
     Touch(Began, first);

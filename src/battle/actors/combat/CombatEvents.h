@@ -47,6 +47,7 @@ struct CombatEvents {
   // A player's id, share of hit points, and whether the player is knocked down. Raised for each hit
   // once the match has begun.
   engine::Event<int32_t, float, bool> OnUpdateHitinObserver;
+  engine::Event<int32_t, int32_t> OnUpdateLevelInObserver;  // a player's id and level
   engine::Event<> OnReset;
 };
 

@@ -66,7 +66,6 @@ bool Walking::HasDirection() const {
 }
 
 void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
-  if (!m_Character.IsMoveable()) return;
   m_Character.TargetPosition = position;
   if (look != Vector3::Zero) {
     m_LookDirection = look;
@@ -85,9 +84,17 @@ engine::Routine Walking::DoMoveTo() {
   // The character often arrives just before the next position does. A step at any other time would
   // then be seen as a jerk.
   if (WayToTarget().Length() > ArrivalDistance) co_await engine::FixedStep();
-  // If a push or a cast takes over, the server sends the position at its end.
-  while (m_Character.IsMoveable() && WayToTarget().Length() > ArrivalDistance) {
-    BeginStep(m_LookDirection);
+  // If a push takes over, the server sends the position at its end. The player's steering comes
+  // first, because an obstacle may be in the way.
+  while (!m_Character.IsPushing() && m_MoveInput == Vector3::Zero &&
+         WayToTarget().Length() > ArrivalDistance) {
+    // Whoever is held, for example by an attack, glides and keeps the direction of the attack.
+    const bool isHeld = !m_Character.IsMoveable();
+    if (isHeld) {
+      m_RotationTime = 1;
+    } else {
+      BeginStep(m_LookDirection);
+    }
     const Vector3 target = m_Character.TargetPosition;
     const float hurry = std::clamp(WayToTarget().Length() / HurryDistance, 1.0f, MostHurry);
     const Vector3 step = MoveTowards(Vector3::Zero, WayToTarget(), StepLength() * hurry);
@@ -100,6 +107,7 @@ engine::Routine Walking::DoMoveTo() {
     m_Character.MoveCallback();
     if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target);
     EndStep();
+    m_Character.IsMoving = !isHeld;
     co_await engine::FixedStep();
   }
   m_Character.IsMoving = false;

@@ -5,6 +5,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/client/aiming/AimStart.h"
+#include "battle/client/aiming/Targeting.h"
 #include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/movement/NavigationSystem.h"
@@ -71,6 +72,7 @@ void AimRequests::OnSkillCancelComboRequest(int sequence) {
 
 void AimRequests::Use(VornActorCharacter& caster, const Aim& aim) {
   const bool isSingle = aim.Is(data::AreaType::Single);
+  bool needsTarget = isSingle;
   if (VornActorBase* target = aim.TargetActor.Get()) {
     const bool isInReach =
         Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
@@ -79,8 +81,12 @@ void AimRequests::Use(VornActorCharacter& caster, const Aim& aim) {
     const bool isFollowed =
         isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget;
     if (isFollowed && !Navigation().IsSteered()) return UseOnArrival(caster, aim);
+    // Others may stand within the area.
+    Scratch<ActorRef> aimed;
+    if (isFollowed && !isSingle) CollectAimed(aimed, caster, aim);
+    needsTarget = isFollowed && aimed.empty();
   }
-  if (isSingle && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();
+  if (needsTarget && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();
   DoUseSkill(aim, nullptr);
 }
 

@@ -18,7 +18,8 @@ class AimRequests : public engine::Tracked {
   void OnSkillStartComboRequest(int sequence);
   void OnSkillCancelComboRequest(int sequence);
   // Uses the skill. If the target is out of reach and the skill needs it, the character first walks
-  // there, unless the player steers.
+  // there. While the player steers, it attacks from where it stands, and keeps a skill that would
+  // miss.
   void Use(VornActorCharacter& caster, const Aim& aim);
 
  private:

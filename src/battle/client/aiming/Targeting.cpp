@@ -28,6 +28,16 @@ bool IsFallen(const VornActorBase& actor) {
   return actor.GetIsDead() || actor.GetIsIncapacitated();
 }
 
+// Prefers characters to monsters, strangers to friends, and near targets to distant ones.
+ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character) {
+  return *std::ranges::min_element(aimed, {}, [&](ActorRef actor) {
+    return std::tuple(actor->ActorType(), -int(actor->CharacterType),
+                      (actor->Position() - character.Position()).LengthSquared());
+  });
+}
+
+}  // namespace
+
 void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
   const bool isSingle = aim.Is(AreaType::Single);
   const data::SkillLevel& level = aim.Level();
@@ -52,16 +62,6 @@ void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
   }
   std::erase_if(aimed, [&](ActorRef actor) { return IsUntargetable(*actor, character); });
 }
-
-// Prefers characters to monsters, strangers to friends, and near targets to distant ones.
-ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character) {
-  return *std::ranges::min_element(aimed, {}, [&](ActorRef actor) {
-    return std::tuple(actor->ActorType(), -int(actor->CharacterType),
-                      (actor->Position() - character.Position()).LengthSquared());
-  });
-}
-
-}  // namespace
 
 bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
   if (!ObjectManager::IsObjectActive(&target) || IsUntargetable(target, character)) return false;

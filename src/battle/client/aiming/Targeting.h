@@ -12,6 +12,8 @@ class Camera;
 
 namespace battle::client {
 
+// Adds the actors that the aim would hit.
+void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim);
 // Whether an actor can remain a target of the character.
 bool CanKeep(VornActorBase& target, VornActorBase& character, float range);
 

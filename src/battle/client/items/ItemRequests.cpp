@@ -21,6 +21,8 @@
 namespace battle::client {
 namespace {
 
+constexpr float LastMoment = 0.5F;  // seconds; a request takes less to arrive
+
 bool Revives(const data::Item& item) {
   return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
     const auto effect = VornSkillManager::GetEffectData(itemEffect->EffectId);
@@ -53,7 +55,7 @@ ItemRequests::ItemRequests(OwnInventory& inventory) : m_Inventory(inventory) {
 
 void ItemRequests::OnInventoryUseItem(Slot item) {
   const CharacterRef self = LocalCharacter();
-  if (!self || !self->IsReady()) return;
+  if (!self || !self->IsReady() || SecondsBusy()) return;
   if (VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) return;
   const auto row = InventoryHelper::GetItem(item->ItemId);
   if (!row) return;
@@ -145,13 +147,15 @@ void ItemRequests::Add(Request request) {
 }
 
 void ItemRequests::Update() {
-  while (!m_Requests.empty() && !m_Inventory.IsSwapping() && !IsBusy()) {
+  if (SecondsBusy().value_or(LastMoment) < LastMoment) return;
+  while (!m_Requests.empty() && !m_Inventory.IsSwapping()) {
     if (std::exchange(m_IsFirstSent, false)) m_Requests.pop_front();
     if (m_Requests.empty()) return;
     m_IsFirstSent = true;
     // A copy, because an offline match answers within the call.
     const Request next = m_Requests.front();
     if (next.Item && !m_Inventory.Holds(next.Item)) continue;
+    if (next.IsUse && SecondsBusy()) continue;
     next.Send();
     // Refusals are silent, but a swap is always answered, even one of nothing. As answers keep
     // their order, everything before it has been decided then.

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <optional>
 #include <utility>
 
 #include "engine/core/Event.h"
@@ -22,7 +23,7 @@ namespace battle::client {
 // only when the answer arrives.
 //
 // Requests name only a slot, and the others move up when a stack goes. So each request waits until
-// the one before it has been decided.
+// the one before it has been decided, and in the last moment of a timed use also for its end.
 class ItemRequests : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
@@ -30,14 +31,16 @@ class ItemRequests : public engine::Tracked {
   engine::Event<const Slot&>
       OnUse;                   // The player uses an item, though the request may have to wait.
   engine::Event<> OnTimedUse;  // The request for an item that takes a while is sent.
-  // Whether the character does something that takes a while. Requests wait for its end.
-  std::function<bool()> IsBusy = [] { return false; };
+  // What is left of something that takes a while, in seconds. None if the character does no such
+  // thing.
+  std::function<std::optional<float>()> SecondsBusy = [] { return std::nullopt; };
 
   // Also follows the settings for what to do with new equipment.
   explicit ItemRequests(OwnInventory& inventory);
 
-  // Refused while the character uses a skill or the item cools down. An item that revives is used
-  // on the nearest team mate in reach, and is refused if there is none.
+  // Refused while the character uses a skill or does something that takes a while, and while the
+  // item cools down. An item that revives is used on the nearest team mate in reach, and is refused
+  // if there is none.
   void OnInventoryUseItem(Slot item);
   void OnInventoryEquipItem(Slot item);
   void OnInventoryUnEquipItem(Slot item);

@@ -162,6 +162,7 @@ void CombatReplay::OnReceiveExpBroadcast(const net::ReceiveExpBroadcast& record)
 }
 
 void CombatReplay::OnLevelUpBroadcast(const net::LevelUpBroadcast& record) {
+  CombatSystem::I().OnUpdateLevelInObserver(record.UserId, record.Level);
   const CharacterRef character = FindCharacter(record.UserId);
   if (!character) return;
   // This client has missed some experience of a player who was out of view.

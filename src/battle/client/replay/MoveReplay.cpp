@@ -71,14 +71,14 @@ void MoveReplay::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>&
   if (!actor) return;
 
   const bool hasStopped = broadcast->Direction->ToVector2() == Vector2::Zero;
+  const bool isOwn = actor->CharacterType == framework::ZarnCharacterType::Self && !IsObserving();
   if (!actor->IsMoveable()) {
-    // It cannot walk there, and no other report will follow.
-    if (hasStopped && !actor->IsPushing() && !actor->GetIsDead())
-      actor->PlaceAt(broadcast->UserPosition->ToVector3());
-    return;
+    // Whoever is held glides to the place of his stop, because no other report will follow. The
+    // player's own character is corrected as soon as it walks on.
+    const bool walksOn = isOwn && m_Navigation->IsSteered();
+    if (!hasStopped || walksOn || actor->IsPushing() || actor->GetIsDead()) return;
   }
 
-  const bool isOwn = actor->CharacterType == framework::ZarnCharacterType::Self && !IsObserving();
   // The answer to a stop may arrive when the player is already walking again. It must not pull the
   // character back.
   const bool isLateStop = hasStopped && m_Navigation->SentDirection() != Vector2::Zero &&

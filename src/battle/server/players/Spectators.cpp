@@ -24,20 +24,26 @@ Spectators::Spectators(const MatchData& match, const Roster& roster, const Match
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   m_GamePlay.Listen(Message::SpectatorRequest, this, &Spectators::OnSetSpectatorRequest,
                     PlayerChannel::From::Everybody);
-  CombatSystem::I().OnHit.Add(this, &Spectators::TellHit);
+  CombatSystem::I().OnHit.Add(this, [this](ActorRef target, const net::HitBroadcast& hit) {
+    if (!hit.IsMiss) TellObservers(Message::HitBroadcast, *target, hit);
+  });
+  CombatSystem::I().OnLevelUp.Add(this, [this](ActorRef actor, const net::LevelUpBroadcast& level) {
+    TellObservers(Message::LevelUpBroadcast, *actor, level);
+  });
 }
 
-// An observer's list shows the health of all players, including those whom the watched player does
-// not see.
-void Spectators::TellHit(ActorRef target, const net::HitBroadcast& hit) {
+// An observer's list shows the health and level of all players, including those whom the watched
+// player does not see.
+void Spectators::TellObservers(PlayerChannel::MessageId id, VornActorBase& actor,
+                               const PlayerChannel::Record& record) {
   const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
-  if (!target->IsCharacter() || hit.IsMiss) return;
-  if (map->IsAlwaysActive(GridKind::User, target->UID())) return;  // everybody hears of it
-  const auto perceivers = map->Perceivers(framework::ObjectType::Character, target->UID());
+  if (!actor.IsCharacter()) return;
+  if (map->IsAlwaysActive(GridKind::User, actor.UID())) return;  // everybody hears of it
+  const auto perceivers = map->Perceivers(framework::ObjectType::Character, actor.UID());
   for (const int32_t userId : m_Parties.ObserverIds()) {
     const CharacterRef viewpoint = m_Roster.GetViewpoint(userId);
     if (!viewpoint || !std::ranges::binary_search(perceivers, viewpoint->UID()))
-      m_GamePlay.Send(Message::HitBroadcast, userId, hit);
+      m_GamePlay.Send(id, userId, record);
   }
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/Event.h"
 
 namespace net {
-struct HitBroadcast;
 struct SpectatorRequest;
 }  // namespace net
 
@@ -25,7 +24,8 @@ class Spectators : public engine::Tracked {
   void StopWatching(int32_t userId);
 
  private:
-  void TellHit(engine::Ref<VornActorBase> target, const net::HitBroadcast& hit);
+  void TellObservers(PlayerChannel::MessageId id, VornActorBase& actor,
+                     const PlayerChannel::Record& record);
   void OnSetSpectatorRequest(const net::SpectatorRequest& request, const Player& sender);
   void Introduce(const Player& target, int32_t observerId) const;
 

@@ -93,10 +93,10 @@ void VornLayerInteract::Interrupt(battle::ActorRef actor, bool isOwn) {
 Routine VornLayerInteract::CountDown(float time) {
   m_CountDownRoot->SetActive(true);
   m_InteractivePureBtn->SetInteractable(false);
-  for (float left = time;; left = std::max(left - Time::Delta(), 0.0f)) {
-    m_Time->Text = ToText(left, "n1") + "s";
-    m_CountDownImage->SetFillAmount(engine::InverseLerp(0, time, left));
-    if (!(left > 0)) break;
+  for (m_SecondsLeft = time;; m_SecondsLeft = std::max(m_SecondsLeft - Time::Delta(), 0.0f)) {
+    m_Time->Text = ToText(m_SecondsLeft, "n1") + "s";
+    m_CountDownImage->SetFillAmount(engine::InverseLerp(0, time, m_SecondsLeft));
+    if (!(m_SecondsLeft > 0)) break;
     co_await NextFrame();
   }
   OnFinishRescue(m_TargetActor);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/actors/BattleTypes.h"
 #include "data/catalogue/AnimationType.h"
 #include "engine/core/Callback.h"
@@ -40,6 +42,10 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   void Interrupt(battle::ActorRef actor, bool isOwn);
 
   bool IsCounting() const { return m_CountDownRoot->IsActive(); }
+  // None if nothing is counted.
+  std::optional<float> SecondsLeft() const {
+    return IsCounting() ? std::optional(m_SecondsLeft) : std::nullopt;
+  }
   bool RescueCondition() const;
   bool DownCondition() const;
 
@@ -65,6 +71,7 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
 
   engine::Ref<data::VornUserCache> m_Cache;
   engine::RoutineHandle m_Task;
+  float m_SecondsLeft = 0;
   data::AnimationType m_AnimationType = data::AnimationType::None;
   battle::CharacterRef m_TargetActor;
   int32_t m_HitPoint = 0;  // of the local character in the last frame

@@ -149,7 +149,6 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     entry.Cell->Clear();
     m_Gaps.push_back(entry.Cell);
     m_IsUntidy = true;
-    KeepStill();
     return true;
   });
   if (m_Items.empty()) DialogHide();

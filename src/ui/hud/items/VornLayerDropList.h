@@ -107,8 +107,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // The entries that pass the test, the oldest first. Of those for the same place, only the best.
   std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
   void UpdateGrid();
-  // The list does not move below a quick finger. What was taken leaves its place empty until nobody
-  // has touched the list for half a second.
+  // The list does not move below a quick finger. Former entries leave their places empty until
+  // nobody has touched the list for half a second.
   void KeepStill();
   bool IsTouched() const;
   void SortItem();

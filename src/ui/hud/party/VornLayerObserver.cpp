@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "battle/actors/VornActorCharacter.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/animation/Tween.h"
@@ -106,10 +105,8 @@ void VornLayerObserver::OnCurrentKillChange(int32_t uid) {
   OnChanged(SortKey::Kill);
 }
 
-void VornLayerObserver::OnCurrentLevelChange(battle::ActorRef actor) {
-  const battle::CharacterRef character = actor->AsCharacter();
-  const auto row = character ? FindRow(character->UID()) : nullptr;
-  if (row) row->Level = character->UserDetail->Level;
+void VornLayerObserver::OnCurrentLevelChange(int32_t uid, int32_t level) {
+  if (const auto row = FindRow(uid)) row->Level = level;
   OnChanged(SortKey::Level);
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "battle/actors/BattleTypes.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Ref.h"
 #include "engine/reflect/Fields.h"
@@ -51,7 +50,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   void OnRescueFinish(int32_t userId);
   void OnPlayerDead(int32_t userId);
   void OnCurrentKillChange(int32_t uid);
-  void OnCurrentLevelChange(battle::ActorRef actor);
+  void OnCurrentLevelChange(int32_t uid, int32_t level);
   void OnCurrentMoneyChange(int32_t uid, int32_t money);
   void SetPlayerLeave(int32_t userId, net::MatchTimeState state);
   void SetObserverCount(int count);
