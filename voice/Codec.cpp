@@ -9,8 +9,6 @@ namespace voice {
 namespace {
 
 constexpr int BitsPerSecond = 12000;
-// For a frame without speech, the encoder returns at most this much, which need not be sent.
-constexpr int MostBytesOfSilence = 2;
 
 }  // namespace
 
@@ -31,7 +29,11 @@ bool Encoder::Add(const Samples& samples) {
 std::span<const uint8_t> Encoder::Encode() {
   const int size = opus_encode(m_State.get(), m_Recorded.data(), PacketSamples, m_Frame.data(),
                                int(m_Frame.size()));
-  return std::span(m_Frame).first(size > MostBytesOfSilence ? std::size_t(size) : 0);
+  // During silence, the encoder still describes the room now and then, which would be heard as a
+  // short hiss.
+  int isSilent = 0;
+  opus_encoder_ctl(m_State.get(), OPUS_GET_IN_DTX(&isSilent));
+  return std::span(m_Frame).first(isSilent != 0 ? 0 : std::size_t(std::max(size, 0)));
 }
 
 Decoder::Decoder() : m_State(opus_decoder_create(SampleRate, 1, nullptr), &opus_decoder_destroy) {

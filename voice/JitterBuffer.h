@@ -25,7 +25,9 @@ class JitterBuffer {
   bool IsSilent() const { return !m_IsTalking; }
 
  private:
-  static constexpr int SlotCount = 16;  // must divide the range of the sequence numbers
+  // If more frames than this wait to be heard, the older ones are dropped. It must divide the range
+  // of the sequence numbers.
+  static constexpr int SlotCount = 8;
 
   struct Slot {
     std::array<uint8_t, Packet::MaxFrameBytes> Bytes;

@@ -150,7 +150,8 @@ net::UserGetDailyLoginResponse Calendars::List(Player& player, const net::EmptyR
   return response;
 }
 
-// A calendar that does not repeat ends when everything has been claimed.
+// A calendar that does not repeat ends when everything has been claimed. On a newcomer's first day,
+// it is the only one.
 Calendars::Dailies Calendars::ListOf(Profile& profile) const {
   const auto dailies = Dailies::New();
   if (!IsOpen) return dailies;
@@ -159,6 +160,7 @@ Calendars::Dailies Calendars::ListOf(Profile& profile) const {
     Calendar& calendar = CalendarOf(profile, row->Id);
     const bool isOver = !row->IsRepeat && std::ssize(calendar.Claimed) >= row->DayAmount;
     if (!isOver) dailies.Add(Describe(calendar, *row));
+    if (!row->IsRepeat && calendar.Day == 1) break;
   }
   return dailies;
 }

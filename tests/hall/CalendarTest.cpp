@@ -25,6 +25,8 @@ class CalendarTest : public HallTest {
       SetClock(text);
     }
   }
+  // On it, there is only one calendar.
+  void SkipFirstDay() { Lobby().ProfileOf(1).Calendars = {{.Id = 1, .Day = 2}}; }
   // Signs in on this day. If the player is known, the game starts again first.
   void Arrive(Phone& phone, const std::string& text) {
     phone.Start();
@@ -64,15 +66,19 @@ class CalendarTest : public HallTest {
 TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   const auto coins = [&] { return Lobby().Read(1).Coins; };
   Phone& ann = AddPhone();
-  Arrive(ann, "2027-03-10 12:00");
+  Arrive(ann, "2027-03-09 12:00");
   ann.Reach("NewUserPanel/CloseButton");
   TapDay(ann, 1);
   ann.Wait(1);
   Picture("calendar-new");
   EXPECT_TRUE(Cell(ann, 1)->IsClaimed());
   EXPECT_EQ(coins(), 500);
-  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("NewUserPanel"); }, 2)) << "It closes by itself.";
-  EXPECT_THAT(CloseAll(ann), ElementsAre("A Good Week", "Attendance of the Month"));
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerDailyLogin"); }, 2))
+      << "It closes by itself, and the others begin tomorrow.";
+  Arrive(ann, "2027-03-10 12:00");
+  ann.Reach("NewUserPanel/CloseButton");
+  EXPECT_THAT(CloseAll(ann),
+              ElementsAre("First Week at School", "A Good Week", "Attendance of the Month"));
 
   SetDate("2027-03-10 23:59:50");
   ann.Wait(5);
@@ -126,7 +132,7 @@ TEST_F(CalendarTest, OpensOnceADayByTheServersClockAndAfterOtherScreens) {
     ann.Use();
     SetClock(device);
   };
-  for (const std::size_t calendars : {3, 0}) {
+  for (const std::size_t calendars : {1, 0}) {
     ann.Start();
     setDates("2027-03-10 12:00", "2027-03-12 12:00");
     ann.SignIn();
@@ -144,6 +150,7 @@ TEST_F(CalendarTest, OpensOnceADayByTheServersClockAndAfterOtherScreens) {
 }
 
 TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
+  SkipFirstDay();
   Phone& ann = AddPhone();
   Arrive(ann, "2027-03-01 12:00");
   Arrive(ann, "2027-03-10 12:00");
@@ -218,7 +225,7 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   Picture("calendar-ad");
   EXPECT_FALSE(ann.CanTap("SubMenuButton"));
   ann.Tap("VornLayerAds/CloseButton");
-  EXPECT_THAT(CloseAll(ann), testing::SizeIs(3));
+  EXPECT_THAT(CloseAll(ann), testing::SizeIs(1));
   EXPECT_TRUE(ann.CanTap("SubMenuButton"));
 
   engine::FindFirst<ui::VornLayerDailyLogin>(true)->StartDailyLogin();
@@ -228,6 +235,7 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
 }
 
 TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {
+  SkipFirstDay();
   Phone& ann = AddPhone();
   Arrive(ann, "2027-03-10 12:00");
   ann.Reach("NewUserPanel/CloseButton");

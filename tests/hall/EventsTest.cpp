@@ -83,6 +83,7 @@ TEST_F(HallEventsTest, ThreeAreShownAndMoreGoRoundInBothDirections) {
 
 TEST_F(HallEventsTest, ACalendarOpensInFrontOfThem) {
   Lobby().Get<peer::Calendars>().IsOpen = true;
+  Lobby().ProfileOf(1).Calendars = {{.Id = 1, .Day = 2}};
   m_Ann.LoseConnection();  // the game gets the calendars when it joins again
   m_Ann.Wait(1);
   Announce(1);

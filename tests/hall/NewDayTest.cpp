@@ -154,7 +154,7 @@ TEST_F(NewDayTest, WhoeverLosesTheLineOvernightGetsTheCalendarsInTheMorning) {
     return count;
   };
   ann.Reach("VornLayerDailyLogin/CloseButton");
-  EXPECT_EQ(closeAll(), 3);
+  EXPECT_EQ(closeAll(), 1);
   ann.SetPlugged(false);
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
   SetDate("2027-05-29 07:00");

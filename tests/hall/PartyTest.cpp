@@ -316,8 +316,9 @@ TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) 
   ann.GetHall().Lobby.JoinLobbyRequest(JoinReason::Reconnect);
   ann.Wait(2);
   EXPECT_FALSE(FindCharacter(101));
+  Enter();
   Tell(Ids::FindMatchBroadcast, fellThrough);
-  EXPECT_TRUE(ann.WaitFor([] { return bool(FindCharacter(101)); }, 2));
+  EXPECT_TRUE(ann.WaitFor([] { return FindCharacter(101) && FindCharacter(2); }, 2));
 }
 
 TEST_F(PartyTest, TheSearchFollowsTheLobbysMessages) {

@@ -417,7 +417,7 @@ TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Phone& ann = EnterRich();
   Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
   Lobby().Get<peer::Calendars>().IsOpen = true;
-  Lobby().ProfileOf(1).Calendars = {{.Id = 3, .Day = 9}};
+  Lobby().ProfileOf(1).Calendars = {{.Id = 1, .Day = 2}, {.Id = 3, .Day = 9}};
   ann.GetHall().Lobby.Check();
   for (std::size_t turn = 0; const auto& [name, steps] : Ways)
     PayOnce(ann, name, steps, Fingers[turn++ % std::size(Fingers)]);

@@ -101,6 +101,7 @@ TEST_P(TourMenuTest, LeadsThroughAClosedMenuAndOpensFeaturesOnTheWay) {
   EXPECT_EQ(Index(), 2);
 
   EXPECT_TRUE(Reads(ann, "TUTORIAL_FAREWELL_1"));
+  EXPECT_TRUE(ann.Shows("VornLayerDummyButton")) << "Only the teacher is not dark.";
   ann.Tap("NPCFullDialogBox/ButtonArea");
   ann.Tap("HeadPanel/CloseButton");
   ann.Wait(1);

@@ -1,4 +1,5 @@
 #include "../../peers/lobby/Achievements.h"
+#include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Onboarding.h"
 #include "../battleground/BattleTest.h"
 #include "data/cache/VornPartySetupCache.h"
@@ -259,6 +260,16 @@ TEST_F(WholeTourTest, NoCapsuleContainsTheBagThatItCrafts) {
   EnterTour();
   battle::Tables().ForEachRow<data::GachaponPoolData>(
       [](const auto& thing) { EXPECT_NE(thing->ObjectId, SchoolBag); });
+}
+
+// Good grades pay boxes, too, and those may contain cards.
+TEST_F(WholeTourTest, OpensAndInsertsTheRightThingsWhateverElseThePlayerOwns) {
+  peer::Profile& profile = Lobby().ProfileOf(1);
+  for (const int32_t box : {3101, 3102}) peer::Give(profile, "Reward", box);
+  for (const int32_t card : {2102, 2105}) peer::Give(profile, "Equipment", card);
+  Phone& ann = EnterTour(3);
+  Follow(ann, [&] { return IsOver(); });
+  ExpectEachDoneOnce();
 }
 
 // If the connection was lost, the items of the earlier stages may be missing.

@@ -20,6 +20,7 @@ TEST(JitterBufferTest, HandsFramesOutInOrder) {
       {"abb.....a.", "___ab?"},
       {"a..........c....", "___a??_______c"},
       {"ab....z....", "___a___z"},
+      {"a......cdefghijkl......", "___a??___kl?"},
   };
   for (const uint16_t first : {0, 65534}) {
     for (const auto& [script, expected] : cases) {
@@ -108,6 +109,7 @@ TEST(VoiceCodecTest, SilenceCostsNearlyNothingAndShorterPacketsAreUnderstood) {
   for (int i = 0; i < FrameSamples; ++i) noise[i] = int16_t(i * i * 7919 % 8000 - 4000);
   EXPECT_EQ(packetsOf(noise), 50);
   EXPECT_LT(packetsOf({}), 15);
+  EXPECT_EQ(packetsOf({}), 0) << "No hiss interrupts a long silence.";
 
   const uint8_t shortFrame[] = {1 << 3};  // 20 ms
   Decoder decoder;

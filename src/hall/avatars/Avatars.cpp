@@ -96,6 +96,7 @@ Avatars::Avatars(const HallScene& scene) : MaxShowingActor(ConfiguredCap()), m_S
 
 void Avatars::Expect(const net::JoinLobbyResponse& response) {
   m_Own = response.FullData;
+  m_IsListLoaded = false;
   m_CreateActorQueue.Clear();
   if (!response.AnotherFullData) return;
   for (const auto& other : response.AnotherFullData) {
@@ -106,7 +107,7 @@ void Avatars::Expect(const net::JoinLobbyResponse& response) {
 }
 
 void Avatars::LoadAllActors() {
-  m_IsRoomLoaded = true;
+  m_IsListLoaded = true;
   for (const auto& [userId, avatar] : engine::OrderedMap(UserCache()->ActorDict)) {
     if (userId != m_Own->Data->UserId && !m_CreateActorQueue.Find(userId)) RemoveActor(userId);
   }
@@ -159,9 +160,9 @@ void Avatars::OnJoinLobbyBroadcast(const Shared<net::JoinLobbyBroadcast>& broadc
   if (!broadcast->FullData || !broadcast->FullData->Data) return;
   const int32_t userId = broadcast->FullData->Data->UserId;
   UserCache()->UserDataDict.Set(userId, broadcast->FullData->Data);
-  if (FindCharacter(userId)) return;
+  if (m_IsListLoaded && FindCharacter(userId)) return;
   const Detail detail = CreateUserFullDetail(*broadcast->FullData);
-  if (m_IsRoomLoaded) {
+  if (m_IsListLoaded) {
     LoadActor(detail, nullptr);
   } else {
     m_CreateActorQueue.Set(userId, detail);

@@ -20,8 +20,8 @@ namespace hall {
 
 struct HallScene;
 
-// The avatars of the players in the channel, which are also in the user cache's actor map. Until
-// the room is loaded, there is only a list of the players.
+// The avatars of the players in the channel, which are also in the user cache's actor map. Until a
+// list of players is loaded, whoever arrives is only added to it.
 class Avatars : public engine::Tracked {
  public:
   static constexpr float DefaultMoveSpeed = 3;
@@ -65,7 +65,7 @@ class Avatars : public engine::Tracked {
   const HallScene& m_Scene;
   engine::Shared<net::UserFullData> m_Own;
   engine::OrderedMap<int32_t, Detail> m_CreateActorQueue;
-  bool m_IsRoomLoaded = false;
+  bool m_IsListLoaded = false;
 };
 
 }  // namespace hall

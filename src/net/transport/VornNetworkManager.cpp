@@ -26,6 +26,11 @@ void VornNetworkManager::Initialize() {
   watch(m_ClientModule->OnUnattendedConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
+// A channel that the program has given up has no address.
+void VornNetworkManager::OnUpdate() {
+  std::erase_if(m_Lost, [this](int channel) { return !m_ClientModule->GetAddress(channel); });
+}
+
 void VornNetworkManager::Reconnect(int channel) {
   if (!IsAutoReconnectEnabled) return;
   m_Lost.insert(channel);

@@ -41,6 +41,7 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   void Initialize();
 
   void Init() override;
+  void OnUpdate() override;
 
  private:
   void Reconnect(int channel);

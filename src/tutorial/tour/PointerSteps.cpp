@@ -43,11 +43,12 @@ struct DataPointer {
   string OpenerPath;       // a control that opens the menu in which the button is hidden
   TypeArrowPoint ArrowPoint = {};
   float DelayPointer = 0;
-  bool IsNotFocus = false;  // the player presses the real control and may also press others
+  bool IsNotFocus = false;   // the player presses the real control and may also press others
+  bool IsAutomatic = false;  // the tour presses it itself
   bool IsNPCTip = false;
   DataNPCTip DataNpcTip;
   FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, IsNotFocus,
-         IsNPCTip, DataNpcTip)
+         IsAutomatic, IsNPCTip, DataNpcTip)
 };
 REGISTER_RECORD(DataPointer);
 
@@ -158,6 +159,7 @@ class VornStepPointer : public PointingStep {
     while (!m_IsPressed) {
       co_await Find(pointer);
       if (!m_Control) co_return;
+      if (pointer->IsAutomatic) co_return light.OnPress("");
       m_IsOpened = false;
       light.Show("", m_Control, pointer->ArrowPoint);
       if (pointer->IsNPCTip) light.ShowTip("", pointer->DataNpcTip);

@@ -13,6 +13,7 @@
 #include "tutorial/tour/Overlay.h"
 #include "tutorial/tour/TourStep.h"
 #include "ui/common/guides/AssetPopupBanner.h"
+#include "ui/common/guides/InputOverlays.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/common/guides/VornLayerScreenGuideBanner.h"
 
@@ -31,6 +32,8 @@ class VornStepNPCFullDialog : public TourStep {
 
  private:
   Routine Play() override {
+    // Nothing else must look as if it wanted a tap.
+    const Overlay<ui::VornLayerDummyButton> shade("Common/VornLayerDummyButton");
     const Overlay<ui::VornLayerNPCDialog> guide("NPCDialog/VornLayerNPCDialog");
     co_await guide.HasCome();
     if (!guide) co_return;

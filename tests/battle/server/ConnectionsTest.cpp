@@ -2,6 +2,7 @@
 
 #include "../Match.h"
 #include "Requests.h"
+#include "battle/client/BattleLink.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
 namespace battle {
@@ -324,6 +325,20 @@ TEST(ConnectionsTest, ASupervisorThatIsBackGetsAllResults) {
   EXPECT_EQ(match.Results.size(), 3U);
   EXPECT_THAT(std::exchange(match.Errors, {}),
               ElementsAre(HasSubstr("until it is back"), HasSubstr("until it is back")));
+}
+
+TEST(ConnectionsTest, ASupervisorMayRepeatTheModeUnasked) {
+  Match match({.Parties = {{Ann}}, .Bots = 2});
+  match.RunUntil(MatchTimeState::MatchStart);
+  const uint8_t mode[8] = {};
+  net::BitStream stream(mode);
+  client::ClientModule()
+      ->GetManager(net::VornUdpRakNetSystemId::GameSupervisorSystem)
+      ->OnReceive(net::GameSupervisor::MessageId::GameModeHeadlessBroadcast.ToByte(), stream);
+  match.Strike(Ann);
+  match.Strike(Ann);
+  match.RunUntilExit();
+  EXPECT_EQ(match.ExitCode, 0) << "It knows that the results were taken.";
 }
 
 TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {

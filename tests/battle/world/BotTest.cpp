@@ -125,6 +125,13 @@ TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
   EXPECT_TRUE(names.contains("Bot 1"));
 }
 
+TEST(BotNames, AreNotThoseOfThePlayers) {
+  Match match({.Parties = {{Ann}}, .Bots = 1});
+  match.Server().Parties.GetDataMemberPartyByUserId(Ann)->UserGameData->Data->UserName = "Max";
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  for (int i = 0; i < 100; ++i) EXPECT_NE(VornBotManager::I().GetRandomName(), "Max");
+}
+
 // Nobody dies, and a player runs to and fro among them.
 TEST(Brawl, BotsStrikeInsteadOfRunningPastEachOther) {
   Match match({.Parties = {{Ann}}});

@@ -251,6 +251,22 @@ TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
   EXPECT_EQ(EventsOf(8), "4040001 ");
 }
 
+TEST_F(ConnectionTest, TheWatchdogNoLongerWaitsForWhatTheProgramHasGivenUp) {
+  StartServer();
+  m_Phone.Start();
+  m_Phone.Run([] { VornNetworkManager::I().Initialize(); });
+  Connect();
+  EventsOf(0.2);
+  m_Network.SetPlugged("10.0.0.2", false);
+  EventsOf(12);
+  m_Phone.Run([&] {
+    EXPECT_TRUE(VornNetworkManager::I().IsReconnecting());
+    m_Phone.Client->Disconnect(Battle);
+  });
+  EventsOf(0.1);
+  m_Phone.Run([&] { EXPECT_FALSE(VornNetworkManager::I().IsReconnecting()); });
+}
+
 TEST(ClientModuleTest, AnAttemptThatTheServerEndsHalfwayIsMadeAgain) {
   Machine phone(false);
   phone.Config->NetworkListClient.Add(

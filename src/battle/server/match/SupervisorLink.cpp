@@ -1,5 +1,7 @@
 #include "battle/server/match/SupervisorLink.h"
 
+#include <algorithm>
+
 #include "battle/server/match/ExitCode.h"
 #include "battle/server/match/MatchData.h"
 #include "engine/core/Component.h"
@@ -75,7 +77,9 @@ void SupervisorLink::AskForMatch() {
 
 void SupervisorLink::OnAnswer() {
   if (std::exchange(m_IsMissing, false)) engine::LogMessage(Supervisor() + " is back");
-  if (--m_OpenQuestions == 0) m_Results.clear();
+  // The supervisor may also tell the mode unasked.
+  m_OpenQuestions = std::max(m_OpenQuestions - 1, 0);
+  if (m_OpenQuestions == 0) m_Results.clear();
 }
 
 void SupervisorLink::OnConnected() {

@@ -81,6 +81,10 @@ SimulatedPlayers::SimulatedPlayers(const MatchData& match, const Roster& roster,
 engine::Routine SimulatedPlayers::GenerateBot() {
   const data::GameConfigModel& config = data::GameConfigModel::I();
   if (!config.IsEnableBotGenerate) co_return;
+  for (const auto& [roomId, party] : m_Parties.Players()) {
+    for (const auto& member : party->UserGameDataList)
+      VornBotManager::I().KeepForPlayer(member->Data->UserName);
+  }
   for (int32_t left = CheckSimulateBot(config.MaxBotGenerate); left > 0; --left) {
     SimulateBot();
     co_await engine::Seconds(BOT_INTERNVAL);
