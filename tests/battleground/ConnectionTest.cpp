@@ -4,6 +4,7 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/Managers.h"
+#include "battle/world/zone/VornPlayzoneSystemServer.h"
 #include "battleground/MatchView.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
@@ -16,6 +17,7 @@ namespace battleground {
 namespace {
 
 using battle::client::VornSpawnManager;
+using net::MatchTimeState;
 
 constexpr int32_t Milk = 1001;
 
@@ -138,13 +140,38 @@ TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesItsEdge) {
   Place(bob, 120, 120);
   Place(ann, 120, 120);
   Await(
-      ann, "no zone", [&] { return data::UserCache()->TimeState == net::MatchTimeState::Warning; },
-      200);
+      ann, "no zone", [&] { return data::UserCache()->TimeState == MatchTimeState::Warning; }, 200);
   ASSERT_FALSE(SeesZoneEdge(ann));
   LoseConnection();
   Place(ann, 10, 10);
   ComeBack();
   EXPECT_TRUE(ann.WaitFor([&] { return SeesZoneEdge(ann); }, 1));
+}
+
+TEST_F(BattleConnectionTest, AShrinkingThatIsAnnouncedLateIsCaughtUpWith) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          map.SpawnPoints.Clear();
+          config.SafeZoneStartCountdown = 1;
+          map.SafeZones[0]->CountdownDuration = 20;
+          map.SafeZones[0]->ShrinkingDuration = 60;
+          map.SafeZones[0]->Diameter = 40;
+        }});
+  Place(ann, 120, 120);
+  m_Network.Weather.Delay = 1.5;
+  Await(ann, "no zone", [&] { return data::UserCache()->TimeState == MatchTimeState::Warning; });
+  m_Network.Weather.Delay = 0.01;
+  const auto lateBy = [&] {
+    const float shown = Session(ann)->View.PlayZone().CurrentCircle->LocalScale().x;
+    Server();
+    const auto zone = engine::FindFirst<battle::VornPlayzoneSystemServer>();
+    return shown - zone->GetObject().Child(0)->LocalScale().x;
+  };
+  ann.Wait(5);
+  EXPECT_GT(lateBy(), 3);
+  Place(ann, 5, 5);
+  ann.Wait(0.5);
+  EXPECT_LT(std::abs(lateBy()), 0.5F);
 }
 
 TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
@@ -173,8 +200,7 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
   Await(
       bob, "no second round",
       [&] {
-        return roundOf(bob) != first &&
-               data::UserCache()->TimeState == net::MatchTimeState::Warning;
+        return roundOf(bob) != first && data::UserCache()->TimeState == MatchTimeState::Warning;
       },
       60);
   LoseConnection();
@@ -182,6 +208,9 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
   ann.Wait(1);
   EXPECT_EQ(roundOf(ann), roundOf(bob));
   EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1);
+  Place(ann, 5, 5);
+  ann.Wait(1);
+  EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1) << "The time outside counts from the beginning.";
   // In the middle of a second, both show the same one.
   const std::string earlier = textOf(bob);
   Await(bob, "the time stands still", [&] { return textOf(bob) != earlier; });
@@ -253,7 +282,7 @@ TEST_F(BattleConnectionTest, OneWhoseGameStillLoadsAtTheDropCanWalkAsSoonAsItSee
                config.ParachuteDelayTime = 60;
              }});
   Await(bob, "nobody drops",
-        [] { return data::UserCache()->TimeState == net::MatchTimeState::Parachute; });
+        [] { return data::UserCache()->TimeState == MatchTimeState::Parachute; });
   ann.Start();
   ann.SignIn();
   Await(ann, "the match is not found",

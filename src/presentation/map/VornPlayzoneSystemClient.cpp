@@ -1,5 +1,7 @@
 #include "presentation/map/VornPlayzoneSystemClient.h"
 
+#include <algorithm>
+
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -69,6 +71,7 @@ void VornPlayzoneSystemClient::OnShrinkBroadcast(const Shared<net::ShrinkBroadca
     return;
   OnDangerZone();
   StopAllRoutines();
+  MissedTime = 0;
   if (record->IsDisappear) {
     if (m_NextCircle) m_NextCircle->Destroy();
     StartRoutine(Shrink(record->ShrinkingDuration, CurrentCircle->Position(), 0));
@@ -85,8 +88,8 @@ void VornPlayzoneSystemClient::OnShrinkBroadcast(const Shared<net::ShrinkBroadca
 engine::Routine VornPlayzoneSystemClient::Shrink(float duration, Vector3 center, float diameter) {
   const Vector3 firstCenter = CurrentCircle->Position();
   const float firstDiameter = CurrentCircle->LocalScale().x;
-  for (float time = 0;; time += engine::Time::UnscaledDelta()) {
-    const float share = duration > 0 ? time / duration : 1;
+  for (CurrentTime = 0;; CurrentTime += engine::Time::UnscaledDelta()) {
+    const float share = duration > 0 ? CurrentTime / duration : 1;
     SetDiameter(*CurrentCircle, engine::Lerp(firstDiameter, diameter, share));
     CurrentCircle->SetPosition(Lerp(firstCenter, center, share));
     OnShrinkOvertime(*CurrentCircle);
@@ -95,15 +98,21 @@ engine::Routine VornPlayzoneSystemClient::Shrink(float duration, Vector3 center,
   }
 }
 
+// Only forwards, because the record may have been on its way for longer than the announcement.
+void VornPlayzoneSystemClient::CatchUp(float serverTime) {
+  CurrentTime = std::max(CurrentTime, serverTime - MissedTime);
+  OnUpdateCurrentTimePlayzone(serverTime);
+}
+
 void VornPlayzoneSystemClient::OnUpdateCurrentTimePlayzoneBroadcast(
     const Shared<net::UpdateCurrentTimePlayzoneBroadcast>& record) {
-  OnUpdateCurrentTimePlayzone(record->CurrentTime);
+  CatchUp(record->CurrentTime);
 }
 
 void VornPlayzoneSystemClient::OnActorOutsidePlayzoneResponse(
     const Shared<net::ActorOutsidePlayzoneResponse>& record) {
   if (ZoneDamageLayer) record->IsOutside ? ZoneDamageLayer->FadeIn() : ZoneDamageLayer->FadeOut();
-  OnUpdateCurrentTimePlayzone(record->CurrentTime);
+  CatchUp(record->CurrentTime);
 }
 
 }  // namespace presentation

@@ -25,6 +25,8 @@ class VornPlayzoneSystemClient : public engine::Component {
   engine::Ref<engine::Object> CurrentCircle;
   engine::Ref<engine::Object> NextCircleParent;
   engine::Ref<VornLayerZoneDamage> ZoneDamageLayer;
+  float CurrentTime = 0;  // seconds since the animation of the shrinking began
+  float MissedTime = 0;   // how long the zone had already been shrinking then
 
   engine::Event<float> OnCountdown;  // length of the countdown in seconds
   engine::Event<engine::Object&> OnSpawnNextCircle;
@@ -50,6 +52,7 @@ class VornPlayzoneSystemClient : public engine::Component {
   void OnActorOutsidePlayzoneResponse(
       const engine::Shared<net::ActorOutsidePlayzoneResponse>& record);
   engine::Routine Shrink(float duration, engine::Vector3 center, float diameter);
+  void CatchUp(float serverTime);
   void SetDiameter(engine::Object& circle, float diameter) const;
 
   engine::Ref<engine::Object> m_NextCircle;
