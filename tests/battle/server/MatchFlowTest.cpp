@@ -385,8 +385,10 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
 }
 
 TEST(MatchFlowTest, SignalsStayWithinTheParty) {
-  Match match({.Parties = {{Ann, Bob}, {Cho}}});
+  Match match({.Parties = {{Ann, Bob}, {Cho}}, .Observers = {Eve}});
   match.PlaceBeside(Ann, Cho);
+  match.Client(Eve).Send(Watch(Ann));
+  match.Run(0.2);
   net::ExpressionRequest expression;
   expression.MessageId = 1;
   match.Client(Ann).Send(expression);
@@ -400,9 +402,10 @@ TEST(MatchFlowTest, SignalsStayWithinTheParty) {
   wish.DropPosition = ping.Position;
   match.Client(Ann).Send(wish);
   match.Run(0.2);
-  for (const auto& [userId, heard] : {std::pair(Ann, 1U), {Bob, 1U}, {Cho, 0U}}) {
-    EXPECT_EQ(match.Client(userId).Received<net::ExpressionBroadcast>().size(), heard);
-    EXPECT_EQ(match.Client(userId).Received<net::PingBroadcast>().size(), heard);
+  for (const int32_t userId : {Ann, Bob, Cho, Eve}) {
+    const bool isMember = userId == Ann || userId == Bob;
+    EXPECT_EQ(match.Client(userId).Received<net::ExpressionBroadcast>().size(), isMember);
+    EXPECT_EQ(match.Client(userId).Received<net::PingBroadcast>().size(), userId != Cho);
     EXPECT_EQ(match.Client(userId).Received<net::DropoutInformBroadcast>().size(), userId == Bob);
   }
 }

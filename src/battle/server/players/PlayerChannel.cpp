@@ -42,7 +42,14 @@ void PlayerChannel::SendToSpectatorsOf(MessageId id, int32_t userId, const Recor
 
 void PlayerChannel::SendToParty(MessageId id, int32_t userId, const Record& record,
                                 const net::SystemAddress& except) const {
-  m_MapSystem->SendDataToParty(userId, *m_Manager, id, record, except);
+  for (const int32_t member : m_MapSystem->GetPartyMember(userId)) {
+    if (m_Roster.GetUserAddress(member) != except) Send(id, member, record);
+  }
+}
+
+void PlayerChannel::SendToPartyAndSpectators(MessageId id, int32_t userId,
+                                             const Record& record) const {
+  m_MapSystem->SendDataToParty(userId, *m_Manager, id, record);
 }
 
 void PlayerChannel::SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,

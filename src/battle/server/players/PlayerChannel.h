@@ -45,9 +45,10 @@ class PlayerChannel {
   void Send(MessageId id, int32_t userId, const Record& record) const;
   void SendToAll(MessageId id, const Record& record, const net::SystemAddress& except = {}) const;
   void SendToSpectatorsOf(MessageId id, int32_t userId, const Record& record) const;
-  // To the members of the user's party, the user included, and to their spectators.
+  // To the members of the user's party, the user included.
   void SendToParty(MessageId id, int32_t userId, const Record& record,
                    const net::SystemAddress& except = {}) const;
+  void SendToPartyAndSpectators(MessageId id, int32_t userId, const Record& record) const;
   // Sends to everybody who perceives the actor, and to their spectators.
   void SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,
                         net::Reliability reliability = net::Reliability::ReliableOrdered) const;

@@ -41,7 +41,7 @@ void VornChatMessageManager::OnPingRequest(const net::PingRequest& request, cons
   broadcast.TeamMemberId = sender.Detail->Data->MemberOrder;
   broadcast.PingType = request.PingType;
   broadcast.Position = request.Position;
-  m_Ping.SendToParty(Ping::PingBroadcast, sender.UserId, broadcast);
+  m_Ping.SendToPartyAndSpectators(Ping::PingBroadcast, sender.UserId, broadcast);
 }
 
 }  // namespace battle::server

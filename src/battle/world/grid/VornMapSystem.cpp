@@ -328,11 +328,9 @@ void VornMapSystem::SendDataToSpectator(int32_t userId, net::ZarnUdpRakNetBaseSe
 
 void VornMapSystem::SendDataToParty(int32_t userId, net::ZarnUdpRakNetBaseServer& manager,
                                     net::ZarnUdpRakNetMessageId messageId,
-                                    const net::ZarnIUdpRakNetMessage& record,
-                                    const net::SystemAddress& withoutAddress) {
-  if (!m_Audience) return;
-  manager.SendData(messageId, m_Audience->OfPerceivers(GetPartyMember(userId), withoutAddress),
-                   record);
+                                    const net::ZarnIUdpRakNetMessage& record) {
+  if (m_Audience)
+    manager.SendData(messageId, m_Audience->OfPerceivers(GetPartyMember(userId), {}), record);
 }
 
 bool VornMapSystem::IsSpectator(int32_t userId) const {
