@@ -1,5 +1,7 @@
 #include "TableLinks.h"
 
+#include <cstdlib>
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -139,6 +141,8 @@ const struct {
     {"RewardItemGroup", "chance", "reward_id", "slot_number"},
 };
 
+constexpr double NotSold = std::numeric_limits<double>::infinity();
+
 std::string Text(const Json& value) {
   return value.is_string() ? value.get<std::string>() : value.dump();
 }
@@ -165,6 +169,8 @@ class Checker {
     }
     CheckSettings();
     CheckRecipes();
+    CheckPackages();
+    CheckPasses();
     for (const auto& [table, ids] : NamedRows) {
       for (const int id : ids) {
         if (!Exists(table, id)) m_Problems += Format("{0} {1} is missing\n", table, id);
@@ -312,6 +318,68 @@ class Checker {
     }
     return 0;
   }
+  // Nobody should pay more for a bundle than for its parts. VIP time is only sold in packages.
+  void CheckPackages() {
+    for (const Json& package : m_Tables["Package"]) {
+      const Json parts = package.value("package_details", Json::array());
+      if (parts.size() < 2 || Number(package, "vip_duration") > 0) continue;
+      double cost = 0;
+      for (const Json& part : parts) {
+        cost += Number(part, "amount") * CostOf(part, package.value("currency_code", ""));
+      }
+      CheckBundle("Package", package, cost);
+    }
+  }
+  // Some passes contain points, which are also sold.
+  void CheckPasses() {
+    for (const Json& pass : m_Tables["SchoolPassPackage"]) {
+      double cost = NotSold;
+      for (const Json& other : m_Tables["SchoolPassPackage"]) {
+        for (const Json& boost : m_Tables["SchoolPassBoost"]) {
+          const std::set<Json> seasons{pass["game_season_id"], other["game_season_id"],
+                                       boost["game_season_id"]};
+          if (seasons.size() > 1) continue;
+          const double boosts = Number(pass, "reward_xp") /
+                                std::atof(Text(boost.value("reward_xp", Json(0))).c_str());
+          cost = std::min(cost, Number(other, "price") + boosts * Number(boost, "price"));
+        }
+      }
+      CheckBundle("SchoolPassPackage", pass, cost);
+    }
+  }
+  void CheckBundle(const std::string& table, const Json& bundle, double cost) {
+    if (Number(bundle, "price") <= cost) return;
+    Report(table, bundle, "price", Format("its parts only cost {0}", int64_t(cost)));
+  }
+  // What one of these costs somebody who has this currency.
+  double CostOf(const Json& part, const std::string& currencyCode) {
+    const std::string kind =
+        EnumName("PackageDetail", "product_reference_object", part["product_reference_object"]);
+    const Json& id = part["product_reference_id"];
+    if (kind == "VirtualCurrency") return CostOfMoney(id, currencyCode);
+    for (const Json& row : m_Tables[kind]) {
+      if (row["id"] == id && Number(row, "buying_price") > 0)
+        return Number(row, "buying_price") * CostOfMoney(row["currency_id"], currencyCode);
+    }
+    return NotSold;
+  }
+  // The best rate at which the shop exchanges currencies.
+  double CostOfMoney(const Json& currencyId, const std::string& currencyCode) {
+    for (const Json& row : m_Tables["VirtualCurrency"]) {
+      if (row["id"] == currencyId && row["code"] == currencyCode) return 1;
+    }
+    double lowest = NotSold;
+    for (const Json& package : m_Tables["Package"]) {
+      const Json parts = package.value("package_details", Json::array());
+      const bool isExchange = EnumName("Package", "type", package["type"]) == "Currency" &&
+                              package["currency_code"] == currencyCode && parts.size() == 1 &&
+                              parts[0]["product_reference_id"] == currencyId;
+      if (isExchange)
+        lowest = std::min(lowest, Number(package, "price") / Number(parts[0], "amount"));
+    }
+    return lowest;
+  }
+  static double Number(const Json& row, const char* column) { return row.value(column, 0.0); }
   // If all weights of a list are 0, nothing can be drawn from it.
   void CheckWeights(const std::string& table, const char* weight, const char* owner,
                     const char* slot) {

@@ -168,6 +168,10 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
        "Item 1001, buying_price: this cannot be negative\n"},
       {"AlchemyDetail", R"(("alchemy_id": 2,.*VirtualCurrency.*"quantity": )[0-9]+)", "$01876",
        "AlchemyMain 2, object_id: crafting costs 1201, and the shop sells it for 1200\n"},
+      {"Package", R"((4021,.*"price": ).*"COIN")", R"($0135, "currency_code": "CRYSTAL")",
+       "Package 4021, price: its parts only cost 34\n"},
+      {"SchoolPassPackage", R"(("id": 2,.*"price": )[0-9]+)", "$01457",
+       "SchoolPassPackage 2, price: its parts only cost 456\n"},
   };
   for (const auto& [table, from, to, problem] : cases) {
     const std::string name = engine::Format("content/MasterData/{0}.json", table);
