@@ -10,11 +10,14 @@
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "economy/shop/PackOdds.h"
 #include "economy/shop/ShopCatalogue.h"
 #include "engine/device/Window.h"
 #include "engine/text/Strings.h"
+#include "hall/features/BackpackFeature.h"
 #include "hall/features/ShopFeature.h"
+#include "ui/shop/DovelShopItemUI.h"
 
 namespace hall {
 namespace {
@@ -73,6 +76,15 @@ class ShopTest : public HallTest {
   static net::ItemRarity RarityOf(const peer::Profile::Item& thing) {
     return thing.ObjectType == "Card" ? peer::FindRow<data::Equipment>(thing.ItemId)->Rarity
                                       : peer::FindRow<data::Item>(thing.ItemId)->Rarity;
+  }
+  // Returns whether the visible list of fashion shows a price for this piece.
+  static bool IsOffered(Phone& phone, int32_t itemId) {
+    phone.Use();
+    const auto cells = engine::FindAll<ui::DovelShopItemUI>();
+    const auto cell = std::ranges::find_if(
+        cells, [itemId](const auto& each) { return each->Product()->ItemId == itemId; });
+    if (cell == cells.end()) throw std::logic_error("the list has no such piece");
+    return (*cell)->GetObject().Find("PricePanel")->IsActive();
   }
   static int32_t HatOf(Phone& phone) {
     phone.Use();
@@ -157,9 +169,11 @@ TEST_F(ShopTest, WhoHasTheReducedPriceBuysAndRentsAndIsToldOfAFullBag) {
   Picture("shop-full-bag");
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 0));
   ann.Tap("VornLayerFashionPreview/CloseButton");
+  Picture("shop-mailed");
+  EXPECT_FALSE(IsOffered(ann, piece)) << "it waits in the mailbox";
   ann.Tap("FashionPage/Piece");
   ann.Reach("FashionPage/SendShopMailButton");
-  EXPECT_FALSE(ann.Shows("FashionPage/BuyButton")) << "it waits in the mailbox";
+  EXPECT_FALSE(ann.Shows("FashionPage/BuyButton"));
 
   Open(ann, "Rental");
   ann.Tap("RentalPage/RentalPiece");
@@ -260,7 +274,7 @@ TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
 TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   constexpr int32_t PartyHat = 2202, BubbleGum = 2204, BirthdaySet = 4021;
   peer::Give(Lobby().ProfileOf(1), "Equipment", PartyHat);
-  Phone& ann = EnterWith(0, 100, 0);
+  Phone& ann = EnterWith(1000, 0, 0);
   Open(ann, "Fashion");
   ann.Tap("Birthday Set");
   ann.Tap(Confirm);
@@ -282,7 +296,7 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   ann.GetHall().Get<ShopFeature>().Client().PurchaseItem(**set, economy::ZarnShopPage::DovelShop);
   const std::string& refusal = data::ErrorMessageSystem::I().Get(peer::Refusal::OwnedAlready);
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5));
-  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 55, 0));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(300, 0, 0));
 }
 
 TEST_F(ShopTest, ATabIsLockedUntilItHasSomething) {
@@ -581,6 +595,7 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   ann.Wait(0.5);
   Picture("craft-only");
   EXPECT_FALSE(ann.Shows("FashionPage/BuyButton"));
+  EXPECT_FALSE(IsOffered(ann, PaperWings));
   ann.Tap("CraftButton");
   ann.Tap("VornLayerPopupCraft/Material");
   ann.Wait(0.5);
@@ -615,8 +630,46 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   ASSERT_TRUE(Reads(ann, "CRAFTED_SUCCESS")) << ann.Log;
   ann.Wait(0.5);
   Picture("crafted");
+  EXPECT_TRUE(IsOffered(ann, PaperWings)) << "they became other wings";
   EXPECT_THAT(Fashion(ann), ElementsAre(OwlWings));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(200, 0, 0));
+}
+
+TEST_F(ShopTest, TheWorkshopSaysWhereAPieceIsThatItCannotUse) {
+  constexpr int32_t PaperWings = 2207;
+  peer::Profile& wearer = Lobby().ProfileOf(1);
+  peer::Give(wearer, "Equipment", PaperWings);
+  wearer.Loadouts.at(0).FashionUids = {wearer.Items.back().Id};
+  peer::Post(Lobby().ProfileOf(2), {.Gifts = {peer::Goods("Equipment", PaperWings)}});
+  for (const char* place : {"CRAFT_WORN", "CRAFT_IN_MAILBOX"}) {
+    Phone& phone = Enter();
+    Open(phone, "Fashion");
+    for (const char* each : {"HeaderToggles/Back", "Craft only", "CraftButton", "SubmitButton"}) {
+      phone.Tap(each);
+    }
+    phone.Reach("BuyMissingMaterialsUI/BuyButton");
+    EXPECT_TRUE(phone.Shows(data::LocalizeSystem::Get(place)));
+  }
+  Picture("craft-worn");
+}
+
+TEST_F(ShopTest, APieceIsOfferedAsSoonAsThePlayerHasNone) {
+  constexpr int32_t StrawHat = 2201;
+  peer::Post(Lobby().ProfileOf(1), {.Gifts = {peer::Goods("Equipment", StrawHat)}});
+  Phone& ann = Enter();
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/UpperHead");
+  ann.Reach("FashionPage/Piece");
+  EXPECT_FALSE(IsOffered(ann, StrawHat)) << "it is in the mailbox";
+  economy::VornMailboxManager::I().OnReadRequest({1});
+  ann.Wait(1);
+  ASSERT_THAT(Fashion(ann), ElementsAre(StrawHat));
+  EXPECT_FALSE(IsOffered(ann, StrawHat));
+  const auto hat = economy::VornInventoryManager::I().BackpackFashionList[0];
+  ann.GetHall().Get<BackpackFeature>().Requests().SellItemRequest(hat, 1,
+                                                                  net::InventoryType::Fashion);
+  ann.Wait(1);
+  EXPECT_TRUE(IsOffered(ann, StrawHat));
 }
 
 TEST_F(ShopTest, AUniformIsCraftedInTheFittingRoomAndPutOn) {

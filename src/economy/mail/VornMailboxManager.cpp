@@ -1,5 +1,7 @@
 #include "economy/mail/VornMailboxManager.h"
 
+#include <algorithm>
+
 #include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/ItemKind.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -27,14 +29,15 @@ void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
   inventory.DecreaseItemAmount(mail.InventoryType, itemId, mail.ItemUID, mail.Quantity);
 }
 
-std::set<int32_t> FashionIn(const net::MailGetResponse& response) {
-  std::set<int32_t> ids;
+std::map<int32_t, std::set<int32_t>> FashionIn(const net::MailGetResponse& response) {
+  std::map<int32_t, std::set<int32_t>> ids;
   if (!response.MailList) return ids;
   for (const auto& mail : response.MailList) {
     if (!mail || !mail->RewardList) continue;
     for (const auto& gift : mail->RewardList) {
       const bool isKept = gift && gift->ExpireDate == 0;
-      if (isKept && GroupOf(*gift) == net::ItemGroupType::Equipment) ids.insert(gift->ItemId);
+      if (isKept && GroupOf(*gift) == net::ItemGroupType::Equipment)
+        ids[mail->MailId].insert(gift->ItemId);
     }
   }
   return ids;
@@ -76,6 +79,11 @@ void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, in
       [] { Certainty::Current().OnUnclear(false); });
 }
 
+bool VornMailboxManager::HasFashion(int32_t itemId) const {
+  return std::ranges::any_of(m_Fashion,
+                             [itemId](const auto& mail) { return mail.second.contains(itemId); });
+}
+
 void VornMailboxManager::Init() {
   GetObject().KeepAcrossScenes();
 }
@@ -106,7 +114,12 @@ void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& respo
 void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   const auto mailIds = m_Collected.Take();
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
-  response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
+  if (response->Success) {
+    for (const int32_t mailId : CurrentMailIdList) m_Fashion.erase(mailId);
+    OnReadMail(*response);
+  } else {
+    OnError(online::ErrorTextOf(*response));
+  }
   if (!mailIds) OnGetRequest(true);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 
@@ -36,7 +37,7 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void SendMailRequest(const net::SendMailRequest& request, int32_t itemId);
 
   // Whether a piece of fashion that the player will keep waits in the mailbox.
-  bool HasFashion(int32_t itemId) const { return m_Fashion.contains(itemId); }
+  bool HasFashion(int32_t itemId) const;
 
   void Init() override;
   // The scene calls the first to receive the lobby's messages, and the second to stop waiting for
@@ -49,7 +50,7 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void OnReadResponse(const engine::Shared<net::MailReadResponse>& response);
   void OnGetMailNoti(const engine::Shared<net::MailNotificationBroadcast>&) { OnNewMail(); }
 
-  std::set<int32_t> m_Fashion;
+  std::map<int32_t, std::set<int32_t>> m_Fashion;  // by the id of its mail
   bool m_Background = true;  // true unless a pending request should open the mailbox
   ClaimQueue<engine::List<int32_t>> m_Collected;
   AccountGuard m_Guard{OnBusy, OnError};

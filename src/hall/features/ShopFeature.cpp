@@ -11,6 +11,7 @@
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/inventory/Wearing.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
 #include "hall/features/FriendFeature.h"
@@ -100,6 +101,9 @@ void ShopFeature::ConnectShop() {
   hall.Portrait.ShowWith(*m_LayerDovelShop);
   hall.Hud.ShowMoneyWith(*m_LayerDovelShop);
   hall.Screens.Follow(*m_LayerDovelShop, {this, &ShopFeature::OnVisibilityChanged});
+  const auto refresh = [this](const auto&) { m_LayerDovelShop->Refresh(); };
+  VornInventoryManager::I().OnUpdateInventory.Add(this, refresh);
+  economy::VornMailboxManager::I().OnLoadMailList.Add(this, refresh);
 }
 
 void ShopFeature::ConnectPopups() {

@@ -1,6 +1,9 @@
 #include "ui/shop/DovelShopItemUI.h"
 
+#include <utility>
+
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "economy/shop/ShopCatalogue.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
@@ -18,22 +21,14 @@ REGISTER_CLASS(DovelShopItemUI, "Zarn.Vorn.Layer.DovelShop.DovelShopItemUI");
 
 void DovelShopItemUI::SetupShop(const economy::ProductRef& product, bool isSelected) {
   SetShown(m_SelectedFrame, isSelected);
-  if (m_Product == product) return;
-  m_Product = product;
+  const bool isOther = std::exchange(m_Product, product) != product;
+  ShowPrice();
+  if (!isOther) return;
   SetText(m_ItemName, product->ProductName);
   SetText(m_InfoText, product->ProductDescription);
   SetShown(m_Reccomend, product->IsReccomend);
   if (m_KeepToggle) m_KeepToggle->SetSilently(product->IsKeepInInventory);
-  ShowPrice();
   LoadPictures();
-}
-
-void DovelShopItemUI::ShowOwned(bool isOwned) {
-  SetShown(m_ItemPrice2, isOwned);
-  if (!isOwned) return;
-  SetShown(m_PricePanel, false);
-  SetShown(m_ItemPriceFull, false);
-  SetShown(m_ItemType, false);
 }
 
 void DovelShopItemUI::KeepInInventoryStatus(bool isOn) {
@@ -42,11 +37,13 @@ void DovelShopItemUI::KeepInInventoryStatus(bool isOn) {
 
 void DovelShopItemUI::ShowPrice() {
   const auto& price = m_Product->ItemPrice;
+  const bool isOwned = economy::IsOwned(*m_Product);
   const bool isSale = price && price->DiscountPercent > 0;
-  SetShown(m_PricePanel, price && price->Price != 0);
-  SetShown(m_ItemType, !price && m_Product->RentalPriceList.empty());
+  SetShown(m_ItemPrice2, isOwned);
+  SetShown(m_PricePanel, !isOwned && price && price->Price != 0);
+  SetShown(m_ItemType, !isOwned && !price && m_Product->RentalPriceList.empty());
   SetShown(m_SaleLabel, isSale);
-  SetShown(m_ItemPriceFull, isSale);
+  SetShown(m_ItemPriceFull, !isOwned && isSale);
   SetShown(m_HotLabel, price && price->IsHot && !isSale);
   if (!price) return;
   SetText(m_ItemPrice, AmountText(economy::PriceToPay(*price)));

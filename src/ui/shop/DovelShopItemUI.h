@@ -20,9 +20,8 @@ class DovelShopItemUI : public engine::Component {
   engine::Callback<> OnChoose;
   engine::Callback<> OnCheckRate;  // shows the odds of a pack
 
+  // If the player owns the item, a text replaces the price. The details still show the price.
   void SetupShop(const economy::ProductRef& product, bool isSelected);
-  // If the player owns the item, replaces the price with a text. The details still show the price.
-  void ShowOwned(bool isOwned);
   const economy::ProductRef& Product() const { return m_Product; }
 
   void Choose() { OnChoose(); }

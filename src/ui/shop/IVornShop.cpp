@@ -21,6 +21,10 @@ void IVornShop::OnChooseItemShop(const Product& product) {
 
 void IVornShop::Select(const Product& product) {
   m_Selected = product;
+  IVornShop::Refresh();
+}
+
+void IVornShop::Refresh() {
   if (m_Shown) m_Shown->Refresh();
 }
 

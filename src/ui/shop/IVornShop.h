@@ -35,6 +35,8 @@ class IVornShop : public engine::Component {
   virtual void Incompleted() { Select(nullptr); }
   // Called when a balance has changed.
   virtual void UpdateOwnerCost() {}
+  // Called when the player has got or lost something.
+  virtual void Refresh();
   const Product& CurrentSelected() const { return m_Selected; }
 
   FIELDS(TabShop, m_List, m_EmptyHint)

@@ -60,6 +60,10 @@ void VornLayerDovelShop::UpdateMoney() {
   if (IVornShop* shop = CurrentShop()) shop->UpdateOwnerCost();
 }
 
+void VornLayerDovelShop::Refresh() {
+  if (IVornShop* shop = CurrentShop()) shop->Refresh();
+}
+
 void VornLayerDovelShop::EnableToggle(ZarnTabShop tab) {
   engine::Toggle& toggle = *m_Toggles.at(std::size_t(tab));
   toggle.IsInteractable = true;

@@ -39,6 +39,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void OnPurchasedCompleted();
   void OnPurchasedIncompleted();
   void UpdateMoney();  // call it after a balance has changed
+  void Refresh();      // call it after the player has got or lost something
   void ForceSwitchTab(data::ZarnTabShop tab);
   // Moves the item for a step of the tour to the top of its list; -1 for none.
   void SetOnboardingStepCraftId(int32_t itemId);

@@ -32,7 +32,8 @@ void BuyMaterialUI::SetDisplay(const CraftNeed& need) {
   m_Name->Text = need.Item->Name;
   m_LatestIcon.Load(m_Icon, need.Item->AssetPath);
   m_NeedText->Text = AmountText(need.Missing());
-  m_OwnText->Text = Format(data::LocalizeSystem::Get("CRAFT_OWN"), need.Owned);
+  m_OwnText->Text = need.IsElsewhere ? need.Item->AcquireFrom
+                                     : Format(data::LocalizeSystem::Get("CRAFT_OWN"), need.Owned);
   m_CostText->Text = AmountText(need.Cost());
 }
 

@@ -23,8 +23,9 @@ namespace ui {
 // A material of a recipe, and how many of it the player has.
 struct CraftNeed {
   engine::Shared<net::BridgeItem> Item;
-  int32_t Owned = 0;
+  int32_t Owned = 0;  // without what is worn, rented or in the mailbox
   int32_t Needed = 0;
+  bool IsElsewhere = false;  // the player has one that cannot be used there; the item says where
 
   int32_t Missing() const { return Needed > Owned ? Needed - Owned : 0; }
   int64_t Cost() const;  // for the missing amount

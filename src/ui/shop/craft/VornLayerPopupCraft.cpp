@@ -6,6 +6,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -19,6 +20,16 @@
 #include "ui/widgets/Elements.h"
 
 namespace ui {
+namespace {
+
+// The text about a piece that the player has, but not in the backpack. None without such a piece.
+const char* PlaceOf(const economy::HallInventory& inventory, int32_t equipmentId) {
+  if (inventory.OwnsFashion(equipmentId)) return "CRAFT_WORN";
+  const bool isMailed = economy::VornMailboxManager::I().HasFashion(equipmentId);
+  return isMailed ? "CRAFT_IN_MAILBOX" : nullptr;
+}
+
+}  // namespace
 
 using data::LocalizeSystem;
 using data::MaterialType;
@@ -74,7 +85,10 @@ void VornLayerPopupCraft::BuyCompleted() {
 }
 
 void VornLayerPopupCraft::Submit() {
-  if (!m_IsEnough) return ShowBuyPanel(true);
+  if (!m_IsEnough) {
+    ShowNeeds();
+    return ShowBuyPanel(!m_IsEnough);
+  }
   Coins() < m_Recipe.Coins ? OnNotEnoughCoins(m_Recipe.Coins) : OnCraft(m_Recipe.Id);
 }
 
@@ -84,7 +98,12 @@ std::vector<CraftNeed> VornLayerPopupCraft::Needs() const {
     const auto group = material->MaterialType == MaterialType::Item ? net::ItemGroupType::Item
                                                                     : net::ItemGroupType::Equipment;
     const auto item = battle::InventoryHelper::GetData(material->ItemId, group);
-    if (item) needs.push_back({item, GetQuantityOf(*material), material->Quantity});
+    if (!item) continue;
+    CraftNeed& need = needs.emplace_back(item, GetQuantityOf(*material), material->Quantity);
+    if (need.Owned > 0 || group != net::ItemGroupType::Equipment) continue;
+    const char* place = PlaceOf(*m_Inventory, item->Id);
+    need.IsElsewhere = place != nullptr;
+    if (need.IsElsewhere) item->AcquireFrom = LocalizeSystem::Get(place);
   }
   return needs;
 }
@@ -98,7 +117,7 @@ int32_t VornLayerPopupCraft::GetQuantityOf(const data::AlchemyDetail& material) 
   int32_t quantity = 0;
   for (const economy::Slots& backpack : {one, other}) {
     for (const auto& slot : backpack) {
-      if (slot->ItemId == material.ItemId) quantity += slot->Quantity;
+      if (slot->ItemId == material.ItemId && slot->ExpireDate == 0) quantity += slot->Quantity;
     }
   }
   return quantity;

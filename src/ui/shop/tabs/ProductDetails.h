@@ -19,6 +19,7 @@ class ProductDetails : public engine::Component {
  public:
   // Without a product, it shows a hint.
   void Show(const economy::ProductRef& product);
+  void Refresh() { Show(m_Product); }
 
   FIELDS(m_GroupSelect, m_GroupUnSelect, m_InfoName, m_InfoImage, m_InfoPrice, m_InfoFullPrice,
          m_InfoText, m_InfoCurrency, m_BuyButton, m_RentalBtn, m_SendShopMailButton, m_CraftButton)

@@ -7,7 +7,6 @@
 #include "engine/ui/Toggle.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/ConvertToEnum.h"
-#include "ui/shop/DovelShopItemUI.h"
 #include "ui/shop/tabs/ProductDetails.h"
 #include "ui/widgets/RecyclingList.h"
 
@@ -42,8 +41,9 @@ void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
                                      framework::UniversalSoundName::EquipItem);
 }
 
-void VornDovelShopFashion::Bind(DovelShopItemUI& cell, const Product& product) {
-  cell.ShowOwned(economy::IsOwned(*product));
+void VornDovelShopFashion::Refresh() {
+  IVornShop::Refresh();
+  m_Details->Refresh();
 }
 
 void VornDovelShopFashion::ShowPart() {

@@ -28,6 +28,7 @@ class VornDovelShopFashion : public IVornShop {
   void SwitchTab(int32_t no);
   void Completed() override { Choose(nullptr); }
   void Incompleted() override { Choose(nullptr); }
+  void Refresh() override;
 
   void Buy() { OnAction(ShopAction::Buy, CurrentSelected()); }
   void OnCraftDetail() { OnAction(ShopAction::Craft, CurrentSelected()); }
@@ -41,7 +42,6 @@ class VornDovelShopFashion : public IVornShop {
 
  private:
   void OnChooseItemShop(const Product& product) override;
-  void Bind(DovelShopItemUI& cell, const Product& product) override;
   void ShowPart();
   // Sorts the best offers to the top.
   static void SortingOrderByDiscountAndHot(economy::Products& products);

@@ -20,6 +20,11 @@ void VornDovelShopRental::Reposition() {
   Choose(nullptr);
 }
 
+void VornDovelShopRental::Refresh() {
+  IVornShop::Refresh();
+  m_Details->Refresh();
+}
+
 void VornDovelShopRental::OnClickRental() {
   const Product& product = CurrentSelected();
   m_RItemTitle->Text = product->ProductName;

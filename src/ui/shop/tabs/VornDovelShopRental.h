@@ -19,6 +19,7 @@ class VornDovelShopRental : public IVornShop {
   void Reposition() override;
   void Completed() override { Choose(nullptr); }
   void Incompleted() override { Choose(nullptr); }
+  void Refresh() override;
 
   void OnClickRental();
   void CloseRental();
