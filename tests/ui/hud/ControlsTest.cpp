@@ -3,6 +3,7 @@
 #include "FightHud.h"
 #include "battle/client/items/OwnInventory.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
 #include "ui/hud/items/VornLayerDropList.h"
 
@@ -262,36 +263,55 @@ TEST_F(ControlsTest, TheNearestFallenMateIsRescuedButNotByOneWhoIsDown) {
   EXPECT_FALSE(Find(Hud.Interact, "RescueButton").IsActive());
 }
 
-TEST_F(ControlsTest, TheListOfLootDoesNotMoveBelowAQuickFinger) {
+TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   constexpr int32_t Milk = 1001, Curry = 1002, Plasters = 1003, Drink = 1005;
   auto& list = OpenBattle<VornLayerDropList>("DropList");
   battle::client::OwnInventory inventory;
   battle::client::PickUpSettings settings;
-  settings.ConsumablePickupType = framework::PickUpType::Manual;
   list.Setup(inventory, settings);
   std::vector<int32_t> taken;
   list.m_LootItemCallback.Add(&list, [&](const net::SlotData& loot) {
     taken.push_back(loot.ItemId);
     list.LootItem(loot.UID, loot.ItemId);
   });
-  for (int uid = 1; const int32_t item : {Curry, Milk, Plasters, Drink}) {
+  auto add = [&, uid = 0](int32_t item) mutable {
     net::SpawnData onGround;
-    onGround.UID = uid++;
+    onGround.UID = ++uid;
     onGround.ID = item;
     onGround.ObjectType = framework::ObjectType::Item;
     list.Generate(onGround);
-  }
+  };
+  for (const int32_t item : {Curry, Milk, Plasters, Drink}) add(item);
   list.DialogShow();
-  Play(1);
-  const Vector2 first = MiddleOf(*Find(list, "Container").Child(0));
-  list.LootItem(1, Curry);  // Out of reach, it leaves no gap.
-  Play(0.1);
-  for (const double pause : {0.0, 0.3, 0.3, 0.6, 0.6}) {
-    Play(pause);
-    Touch(Began, first);
-    Touch(Ended, first);
+  Step();
+  const engine::Object& rows = Find(list, "Container");
+  const Vector2 places[] = {MiddleOf(*rows.Child(0)), MiddleOf(*rows.Child(1))};
+  while (taken.empty()) Step();  // The first is picked up automatically.
+  taken.clear();
+  settings.ConsumablePickupType = framework::PickUpType::Manual;
+
+  struct Case {
+    double Pause;
+    int Row;
+    std::vector<int32_t> Taken;
+  };
+  // A tap leaves a gap, which closes half a second after the last touch.
+  const Case taps[] = {{0.1, 0, {}}, {0.3, 0, {Milk}}, {0.2, 1, {Plasters}},
+                       {0.2, 0, {}}, {0.6, 0, {}},     {0.3, 0, {Drink}}};
+  for (const Case& tap : taps) {
+    add(Curry);  // More loot at the end does not disturb the other rows.
+    Play(tap.Pause);
+    Touch(Began, places[tap.Row]);
+    Touch(Ended, places[tap.Row]);
+    EXPECT_EQ(std::exchange(taken, {}), tap.Taken);
   }
-  EXPECT_THAT(taken, ElementsAre(Milk, Plasters, Drink));
+
+  Find(list, "DropListPanel").GetComponent<engine::ScrollRect>()->SetVerticalPosition(0);
+  Play(1);
+  add(Milk);
+  Play(0.1);
+  Tap(*rows.Child(0));
+  EXPECT_THAT(taken, ElementsAre()) << "More loot has taken the list back to its top.";
 }
 
 TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {

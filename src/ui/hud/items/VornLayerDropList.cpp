@@ -37,6 +37,7 @@ using net::ItemGroupType;
 namespace {
 
 constexpr double SecondsToRest = 0.5;
+constexpr double SecondsToLook = 0.3;
 
 bool IsOwnCharacterReady() {
   const battle::CharacterRef self = battle::LocalCharacter();
@@ -120,9 +121,11 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   if (battle::Backpack::IsWearable(loot.ItemType)) entry.Place = description->SubType;
   entry.Cell = m_ItemTemplatePool->GetObject<LootCell>();
   entry.Cell->GetObject().SetParent(m_Container, false);
+  entry.Row = entry.Cell->GetObject().SiblingIndex();
+  entry.MovedAt = engine::Time::UnscaledNow();
   entry.Cell->Button->Setup(loot.UID);
   entry.Cell->Button->OnPointerClickMode = {this, &VornLayerDropList::OnItemClick};
-  entry.Cell->Button->OnInventorySlotEmpty = [this](int) { KeepStill(); };
+  entry.Cell->Button->OnInventorySlotEmpty = {this, &VornLayerDropList::OnPress};
   entry.Cell->Show(loot, *m_Inventory);
   entry.Cell->ShowDelay(0);
   m_HasChanged = m_IsUntidy = true;
@@ -160,8 +163,12 @@ void VornLayerDropList::UpdateGrid() {
   m_HasChanged = true;
 }
 
-void VornLayerDropList::KeepStill() {
-  m_StillUntil = engine::Time::UnscaledNow() + SecondsToRest;
+void VornLayerDropList::OnPress(int uid) {
+  const double now = engine::Time::UnscaledNow();
+  m_StillUntil = now + SecondsToRest;
+  const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
+  if (entry != m_Items.end() && now < entry->MovedAt + SecondsToLook)
+    entry->Cell->Button->EndGesture();
 }
 
 bool VornLayerDropList::IsTouched() const {
@@ -171,15 +178,21 @@ bool VornLayerDropList::IsTouched() const {
 void VornLayerDropList::SortItem() {
   m_IsUntidy = false;
   for (const auto& gap : std::exchange(m_Gaps, {})) m_ItemTemplatePool->Pool(&gap->GetObject());
-  std::vector<const Entry*> order;
-  for (const Entry& entry : m_Items) order.push_back(&entry);
+  std::vector<Entry*> order;
+  for (Entry& entry : m_Items) order.push_back(&entry);
   if (m_IsRecommend) std::ranges::stable_sort(order, std::greater(), &Entry::Rarity);
-  for (const Entry* entry : order) entry->Cell->GetObject().SetAsLastSibling();
+  for (int row = 0; row < std::ssize(order); ++row) {
+    Entry& entry = *order[row];
+    entry.Cell->GetObject().SetAsLastSibling();
+    if (std::exchange(entry.Row, row) != row) entry.MovedAt = engine::Time::UnscaledNow();
+  }
 }
 
 void VornLayerDropList::ScrollToTop() {
   m_ScrollRect->StopMovement();
+  if (m_ScrollRect->Content->AnchoredPosition() == engine::Vector2()) return;
   m_ScrollRect->Content->SetAnchoredPosition({});
+  for (Entry& entry : m_Items) entry.MovedAt = engine::Time::UnscaledNow();
 }
 
 void VornLayerDropList::SetForceHide(bool isForced) {

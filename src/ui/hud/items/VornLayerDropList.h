@@ -95,6 +95,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
     engine::Ref<LootCell> Cell;
     net::ItemRarity Rarity = {};
     std::optional<net::EquipmentSubType> Place;  // where it is worn
+    int Row = 0;
+    double MovedAt = 0;  // when it came to where it is shown
   };
   // The entry that will be picked up next. It is requested until it has left the list.
   struct Picking {
@@ -108,8 +110,9 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
   void UpdateGrid();
   // The list does not move below a quick finger. Former entries leave their places empty until
-  // nobody has touched the list for half a second.
-  void KeepStill();
+  // nobody has touched the list for half a second. An entry that has just moved takes no tap,
+  // because the tap was meant for another one.
+  void OnPress(int uid);
   bool IsTouched() const;
   void SortItem();
   void ScrollToTop();
