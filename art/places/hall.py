@@ -29,7 +29,7 @@ def person(name, place, yaw, uniform, gender, hair, things):
         head = f'<object name="{joint}">{head}</object>'
     style = "Hair" + hair.rstrip("0123456789")
     return "\n".join([
-        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" layer="MapObject"'
+        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}"'
         f' position="{numbers(*place)}" rotation="0,{yaw},0">',
         '    <Animator Controller="Animation/Staff"/>'
         '<NPCAnimationController IsRandomSecondaryIdle="true" MinRandomTime="4" MaxRandomTime="12"/>',
@@ -42,7 +42,7 @@ def person(name, place, yaw, uniform, gender, hair, things):
 def wall(m, length, windows):
     """Faces south from z 0."""
     half = length / 2
-    for low, high, color in (0, 0.2, BARK), (0.2, 1.3, "#8fbdf0"), (1.3, 1.45, WHITE), (1.45, HEIGHT, CREAM):
+    for low, high, color in (-0.1, 0.2, BARK), (0.2, 1.3, "#8fbdf0"), (1.3, 1.45, WHITE), (1.45, HEIGHT, CREAM):
         m.panel(rectangle(-half, low, half, high), 0, color)
     for x in windows:
         m.panel(rectangle(x - 1.05, 1.8, x + 1.05, 4), -0.02, WHITE)
@@ -50,17 +50,18 @@ def wall(m, length, windows):
         m.panel(circle(x, 4.05, 0.88, 16)[:9], -0.04, lighter(GLASS, 0.4))
         for px, py in rectangle(x - 0.88, 1.95, x + 0.05, 3):
             m.panel(rectangle(px, py, px + 0.83, py + 0.95), -0.04, lighter(GLASS, (py - 1.95) / 5))
-        m.box(x, 1.68, -0.12, 2.4, 0.12, 0.3, SAND)
+        m.panel(rectangle(x - 1.2, 1.68, x + 1.2, 1.8), -0.27, SAND)
+        m.flat(rectangle(x - 1.2, -0.27, x + 1.2, 0), 1.8, SAND)
     for i in range(int(length / 0.7)):
         x = i * 0.7 - half
         y = 5.3 - 0.5 * math.sin(i % 8 / 8 * math.pi)
         m.panel([(x, y), (x + 0.55, y), (x + 0.27, y - 0.6)], -0.2, GAY[i % 6])
 
 
-def stage(m):
+def stage(m, walls):
     m.box(0, 0, 10.2, 14, 0.9, 3.6, BARK, WOOD)
     m.box(0, 0, 8.1, 4, 0.45, 0.7, BARK, WOOD)
-    m.panel(rectangle(-7, 0.9, 7, HEIGHT), 11.7, NAVY)
+    walls.panel(rectangle(-6.8, 0, 6.8, HEIGHT), 11.79, NAVY)
     for side in -1, 1:
         for i in range(5):
             m.post(side * (6.8 - i * 0.48), 0.9, 10.6 + i * 0.1, 0.3 - i * 0.03, 4.4,
@@ -68,17 +69,17 @@ def stage(m):
     for i in range(15):
         m.panel(circle(i - 7, 5.2, 0.62, 12), 10.1 - i % 2 * 0.02, lighter("#e2504f", -0.08 * (i % 2)))
     m.box(0, 5.2, 10.3, 15.2, 1.2, 0.6, "#e2504f")
-    m.panel(circle(0, 3, 1.5, 24), 11.66, YELLOW)
-    m.panel(circle(0, 3, 1.3, 24), 11.64, BLUE)
+    walls.panel(circle(0, 3, 1.5, 24), 11.77, YELLOW)
+    walls.panel(circle(0, 3, 1.3, 24), 11.75, BLUE)
     for x, y, radius in (0, 3, 1.05), (-3, 3.8, 0.35), (2.8, 2.2, 0.3), (3.2, 4, 0.4), (-2.6, 2, 0.25):
         for piece in star(x, y, radius):
-            m.panel(piece, 11.6, YELLOW)
+            walls.panel(piece, 11.73, YELLOW)
     m.box(3, 0.9, 9.4, 0.9, 1.1, 0.6, WOOD, RED)
 
 
 def make():
     s = Site("Hall")
-    s.tiles(-18, -18, 18, 12, "#ecc28a", "#e4b67a", 4, depth=0.75, bond=True, relief=0.5)
+    s.tiles(-22, -18, 22, 16, "#ecc28a", "#e4b67a", 4, depth=0.75, bond=True, relief=0.5)
     for radius, color, level in (5.4, YELLOW, 3), (5.1, "#6fa3e6", 4), (3.4, WHITE, 5), (3.2, "#8fbdf0", 6):
         s.paint(circle(0, 0, radius, 36), color, level)
     for piece in star(0, 0, 2.7):
@@ -100,15 +101,20 @@ def make():
     for (x, y, z), *_ in STAFF.values():
         if y == 0:
             s.block(x, z, 0.7, 0.7, 0.9)
-    room = Model()
-    with room.at(z=12):
-        wall(room, 36, (-15, -11, 11, 15))
-    for side in -1, 1:
-        with room.at(side * 18, 0, -3, side * 90):
-            wall(room, 30, range(-12, 13, 4))
-    stage(room)
-    lines = [line for section in s.all_sections() for line in s.contents(section)]
-    lines += [f'<object name="Walls">{renderer(room.save("Map/Hall/Walls"))}</object>',
-              *s.ground(-17.8, -12, 17.8, 11.8)]
+    # A close-up only shows floor and walls. They are seen from one side, so they never hide the avatar, and the
+    # outer walls close the view of a camera that looks in through the others.
+    walls, furniture = Model(), Model()
+    for x, z, yaw, length, windows in ((0, 12, 0, 36, (-15, -11, 11, 15)), (-18, -3, -90, 30, range(-12, 13, 4)),
+                                       (18, -3, 90, 30, range(-12, 13, 4)), (0, 16, 0, 44, ()), (0, -18, 180, 44, ()),
+                                       (-22, -1, -90, 34, ()), (22, -1, 90, 34, ())):
+        with walls.at(x, 0, z, yaw):
+            wall(walls, length, windows)
+    walls.face([(x, HEIGHT, z) for x, z in rectangle(-22, -18, 22, 16)], WHITE, (0, -1, 0))
+    stage(furniture, walls)
+    lines = [line.replace('name="Floor"', 'name="Floor" layer="Default"')
+             for section in s.all_sections() for line in s.contents(section)]
+    lines += [f'<object name="Walls" layer="Default">{renderer(walls.save("Map/Hall/Walls"))}</object>',
+              f'<object name="Stage">{renderer(furniture.save("Map/Hall/Stage"))}</object>',
+              *s.ground(-17.2, -12, 17.2, 11.2)]
     lines += [person(name, *facts) for name, facts in STAFF.items()]
-    write("Prefab/Hall/Room.xml", listed('<object name="Room">', lines))
+    write("Prefab/Hall/Room.xml", listed('<object name="Room" layer="MapObject">', lines))

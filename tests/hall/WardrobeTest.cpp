@@ -85,6 +85,43 @@ TEST_F(WardrobeTest, TheMirrorShowsABagFromBehindAndAHatFromTheFront) {
   EXPECT_GT(Dot(facing(), before), 0.99f) << "She leaves the room as she came.";
 }
 
+TEST_F(WardrobeTest, NothingHidesTheAvatarWhereverItStands) {
+  AddExtra(2);
+  Phone& ann = AddPhone(true);
+  ann.SignIn();
+  ann.AwaitHall();
+  OpenRoom(ann, "AppearanceToggle");
+  engine::Camera& camera = *ann.GetHall().Scene.Camera;
+  camera.Target = engine::New<engine::Texture>(96, 54);
+  const auto draw = [&](const engine::Color& background) {
+    camera.BackgroundColor = background;
+    camera.DrawNow();
+    engine::Graphics::Current().ReadTexture(*camera.Target);
+    return camera.Target->Pixels();
+  };
+  engine::Object& avatar = battle::LocalCharacter()->GetObject();
+  double expected = 0;
+  for (const float x : {0, -17, -11, -5, 5, 11, 17}) {
+    for (const float z : {0, -11, -7, 5, 7, 11}) {
+      for (const float yaw : {180, 0, 90, 270}) {
+        battle::LocalCharacter()->WarpTo({x, 0, z});
+        avatar.SetEulerAngles({0, yaw, 0});
+        FindCharacter(2)->WarpTo(avatar.Position() + avatar.Forward());
+        ann.GetHall().Portrait.Renew();
+        ann.Wait(0.6);
+        // The pictures differ where the avatar is seen, and where the room has a hole.
+        const std::vector<uint8_t> with = draw(engine::Color::Red);
+        CloseUp::ChangeToActorLayer();
+        const std::vector<uint8_t> without = draw(engine::Color::Green);
+        double different = 0;
+        for (std::size_t i = 0; i < with.size(); ++i) different += with[i] != without[i];
+        if (expected == 0) expected = different;
+        EXPECT_NEAR(different / expected, 1, 0.1) << x << " " << z << " " << yaw;
+      }
+    }
+  }
+}
+
 TEST_F(WardrobeTest, OutfitsAndCardsAreSeenInTheHallAndInTheMatchAndOutliveTheLobby) {
   Phone& ann = EnterWith({StrawHat, PartyHat, OwlCard});
   Phone& bob = Enter();
