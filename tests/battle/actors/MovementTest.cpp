@@ -162,7 +162,7 @@ TEST_F(ClientMovementTest, APushLastsUntilTheServerSaysWhereItEnded) {
   EXPECT_TRUE(Ann.IsMoveable());
 }
 
-TEST_F(ClientMovementTest, ABroadcastPositionIsWalkedToUnlessItIsFar) {
+TEST_F(ClientMovementTest, ABroadcastPositionIsWalkedToUnlessItIsFarOrAStopBehindAWall) {
   Ann.SmoothMoveTo(50.6f, 50, 1, 0);
   Step();
   EXPECT_THAT(Ann.Position(), IsNear(50.06, 50, 0.01));
@@ -172,6 +172,12 @@ TEST_F(ClientMovementTest, ABroadcastPositionIsWalkedToUnlessItIsFar) {
   Ann.SmoothMoveTo(60, 50, 0, 0);
   Step();
   EXPECT_THAT(Ann.Position(), IsNear(60, 50, 0.01));
+  Ann.WarpTo({50, 0, 52.5f});
+  for (const auto& [direction, z] : {std::pair{1.0f, 52.5f}, {0.0f, 54.5f}}) {
+    Ann.SmoothMoveTo(50, 54.5f, 0, direction);
+    Run(0.5);
+    EXPECT_THAT(Ann.Position(), IsNear(50, z, 0.3));
+  }
 }
 
 class OfflineMovementTest : public MovementTest {

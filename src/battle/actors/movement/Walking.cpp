@@ -17,6 +17,7 @@ constexpr float TurnsPerSecond = 10;
 // above the second, it warps.
 constexpr float ArrivalDistance = 0.1f;
 constexpr float CatchUpDistance = 4;
+constexpr float LeastProgress = 0.005f;  // of a step that no obstacle blocks
 // After lost broadcasts, a character is behind its position on the server. Beyond this distance in
 // metres it walks faster, up to the factor below.
 constexpr float HurryDistance = 0.6f;
@@ -67,7 +68,8 @@ bool Walking::HasDirection() const {
 
 void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
   m_Character.TargetPosition = position;
-  if (look != Vector3::Zero) {
+  m_IsStop = look == Vector3::Zero;
+  if (!m_IsStop) {
     m_LookDirection = look;
     BeginTurn();
   }
@@ -96,7 +98,8 @@ engine::Routine Walking::DoMoveTo() {
       BeginStep(m_LookDirection);
     }
     const Vector3 target = m_Character.TargetPosition;
-    const float hurry = std::clamp(WayToTarget().Length() / HurryDistance, 1.0f, MostHurry);
+    const float distance = WayToTarget().Length();
+    const float hurry = std::clamp(distance / HurryDistance, 1.0f, MostHurry);
     const Vector3 step = MoveTowards(Vector3::Zero, WayToTarget(), StepLength() * hurry);
     if (m_Character.Agent()->IsOnMesh()) {
       m_Character.Agent()->Move(step);
@@ -105,7 +108,10 @@ engine::Routine Walking::DoMoveTo() {
       m_Character.TargetPosition = target;
     }
     m_Character.MoveCallback();
-    if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target);
+    // No other position follows a stop, so an obstacle on the way is skipped.
+    const bool isBlocked = m_IsStop && WayToTarget().Length() > distance - LeastProgress;
+    if (isBlocked || distance > CatchUpDistance)
+      m_Character.WarpTo(target, {.KeepTargeting = true});
     EndStep();
     m_Character.IsMoving = !isHeld;
     co_await engine::FixedStep();

@@ -37,6 +37,7 @@ class Walking {
   engine::RoutineHandle m_MoveRoutine;
   Vector3 m_MoveInput;
   Vector3 m_LookDirection;
+  bool m_IsStop = false;  // whether the last position from the server is the end of a walk
   Vector3 m_ErrorPosition;
   // The mean of the directions received since the last step.
   Vector3 m_AccumulatedDirection;
