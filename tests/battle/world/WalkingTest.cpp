@@ -80,11 +80,15 @@ TEST(WalkingOnline, DelayAndLossNeitherPullTheOwnCharacterBackNorMakeOthersJump)
 }
 
 TEST(WalkingOnline, ASmallErrorOfTheOwnCharacterIsWalkedOffAndALargeOneWarps) {
-  for (const auto& [error, x] : {std::pair{0.63F, 50.0F}, {0.64F, 50.64F}}) {
+  // The server stuns a moment earlier, so the error may be larger after that.
+  for (const auto& [error, wasStunned, x] :
+       {std::tuple{0.63F, false, 50.0F}, {0.64F, false, 50.64F}, {2.4F, true, 50.0F}}) {
     Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
     data::UserCache()->IsLoggedIn = true;
     VornActorCharacter& own = phone.AddCharacter(Ann, 1, {50, 0, 50});
+    own.Dynamic().IsStun = wasStunned;
     phone.Run(1);
+    own.Dynamic().IsStun = false;
 
     const auto report = engine::New<net::MoveCommandBroadcast>();
     report->UserId = Ann;

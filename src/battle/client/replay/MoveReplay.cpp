@@ -23,8 +23,9 @@ REGISTER_CLASS(MoveReplay, "Zarn.Vorn.Navigation.MoveReplay");
 namespace {
 
 constexpr float WarpErrorSquared = 0.4F;
-// If a request was lost and sent again, the server continues in the old direction for a moment. The
-// character walks off such an error as well, instead of warping.
+// If a request was lost and sent again, the server continues in the old direction for a moment. And
+// it stuns a moment before the client does. The character walks off such errors as well, instead of
+// warping.
 constexpr float WarpErrorSquaredAfterTurn = 6.25F;
 constexpr double TurnSeconds = 1.5;
 constexpr float MostDrift = 0.6F;    // share of the walking speed
@@ -48,12 +49,13 @@ void MoveReplay::Init(Shared<framework::ZarnBaseConfig> config) {
 void MoveReplay::SendDirection(Vector2 direction) {
   *m_MoveRequest.Direction = {direction.x, direction.y};
   m_NavigationManager->SendData(MessageId::MoveCommandRequest, m_MoveRequest, net::BattleChannel);
-  m_LastRequestTime = Time::UnscaledNow();
+  m_LastTurnTime = Time::UnscaledNow();
 }
 
 void MoveReplay::OnFixedStep() {
   const CharacterRef own = m_Navigation ? LocalCharacter() : nullptr;
   if (!own) return;
+  if (!own->IsMoveable()) m_LastTurnTime = Time::UnscaledNow();
   const Vector2 position = own->Position().XZ();
   Vector2 step = position - std::exchange(m_LastPosition, position);
   if (step.LengthSquared() > LongestStep * LongestStep) return m_Trail.Clear();
@@ -99,7 +101,7 @@ void MoveReplay::Follow(VornActorCharacter& actor, const net::MoveCommandBroadca
 
 void MoveReplay::Correct(VornActorCharacter& actor, const net::Position& reported) {
   Vector2 error = m_Trail.ErrorOf(reported.ToVector2(), actor.Position().XZ());
-  const bool hasTurned = Time::UnscaledNow() - m_LastRequestTime < TurnSeconds;
+  const bool hasTurned = Time::UnscaledNow() - m_LastTurnTime < TurnSeconds;
   if (error.LengthSquared() > (hasTurned ? WarpErrorSquaredAfterTurn : WarpErrorSquared)) {
     actor.WarpTo(actor.Position() + Vector3(error.x, 0, error.y), {.KeepTargeting = true});
     m_LastPosition = actor.Position().XZ();
