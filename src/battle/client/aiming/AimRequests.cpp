@@ -72,21 +72,21 @@ void AimRequests::OnSkillCancelComboRequest(int sequence) {
 
 void AimRequests::Use(VornActorCharacter& caster, const Aim& aim) {
   const bool isSingle = aim.Is(data::AreaType::Single);
-  bool needsTarget = isSingle;
+  bool wouldMiss = isSingle;
   if (VornActorBase* target = aim.TargetActor.Get()) {
     const bool isInReach =
         Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
         (!isSingle || ObjectManager::IsObjectVisible(caster.Position(), target->Position()));
     if (isInReach || aim.IsCharge) return DoUseSkill(aim, target);
-    const bool isFollowed =
-        isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget;
-    if (isFollowed && !Navigation().IsSteered()) return UseOnArrival(caster, aim);
-    // Others may stand within the area.
-    Scratch<ActorRef> aimed;
-    if (isFollowed && !isSingle) CollectAimed(aimed, caster, aim);
-    needsTarget = isFollowed && aimed.empty();
+    if (isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget) {
+      if (!Navigation().IsSteered()) return UseOnArrival(caster, aim);
+      // Others may stand within the area.
+      Scratch<ActorRef> aimed;
+      if (!isSingle) CollectAimed(aimed, caster, aim);
+      wouldMiss = aimed.empty();
+    }
   }
-  if (needsTarget && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();
+  if (wouldMiss && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();
   DoUseSkill(aim, nullptr);
 }
 
