@@ -221,7 +221,7 @@ class LateRequestsTest : public BattleTest {
       {"plasters, and the curry thrown away just before their end",
        [this] {
          Use(Plasters);
-         ann.Wait(1.2);
+         ann.Wait(0.95);
          ThrowAway(Curry);
        },
        {Plasters, Curry}},

@@ -8,6 +8,7 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/BattleLink.h"
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/VornCooldownManager.h"
 #include "battle/skills/data/VornSkillManager.h"
@@ -21,7 +22,12 @@
 namespace battle::client {
 namespace {
 
-constexpr float LastMoment = 0.5F;  // seconds; a request takes less to arrive
+constexpr float LastMoment = 0.5F;  // seconds, on the server
+
+float SecondsOfRoundTrip() {
+  const auto connections = ClientModule();
+  return connections ? float(connections->GetPing(net::BattleChannel)) / 1000 : 0;
+}
 
 bool Revives(const data::Item& item) {
   return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
@@ -147,7 +153,9 @@ void ItemRequests::Add(Request request) {
 }
 
 void ItemRequests::Update() {
-  if (SecondsBusy().value_or(LastMoment) < LastMoment) return;
+  // Slots move at the end of a timed use. The client notices it late, and a request takes a while.
+  const std::optional<float> left = SecondsBusy();
+  if (left && *left < LastMoment + SecondsOfRoundTrip()) return;
   while (!m_Requests.empty() && !m_Inventory.IsSwapping()) {
     if (std::exchange(m_IsFirstSent, false)) m_Requests.pop_front();
     if (m_Requests.empty()) return;
