@@ -12,6 +12,7 @@ namespace {
 using hall::Phone;
 
 constexpr int32_t SchoolBag = 2206, Armband = 2103, FirstLunchbox = 3106, FirstCard = 3107;
+constexpr int32_t OtherBox = 3101, OtherCard = 2102;
 constexpr int32_t LastQuest = 304;
 
 // A new player who follows the tour, from the first capsule to the end.
@@ -101,16 +102,16 @@ class WholeTourTest : public battleground::BattleTest {
     }
   }
 
+  std::ptrdiff_t CountOf(int32_t itemId) {
+    return std::ranges::count(Lobby().Read(1).Items, itemId, &peer::Profile::Item::ItemId);
+  }
   // Checks that the player has done everything that the tour teaches.
   void ExpectEachDoneOnce() {
     const peer::Profile& profile = Lobby().Read(1);
-    const auto count = [&](int32_t itemId) {
-      return std::ranges::count(profile.Items, itemId, &peer::Profile::Item::ItemId);
-    };
     EXPECT_EQ(profile.MatchCount, 1);
-    EXPECT_EQ(count(SchoolBag), 1);
-    EXPECT_EQ(count(Armband), 1);
-    EXPECT_EQ(count(FirstLunchbox) + count(FirstCard), 0) << "Both have been opened.";
+    EXPECT_EQ(CountOf(SchoolBag), 1);
+    EXPECT_EQ(CountOf(Armband), 1);
+    EXPECT_EQ(CountOf(FirstLunchbox) + CountOf(FirstCard), 0) << "Both have been opened.";
     ASSERT_EQ(profile.Skills.size(), 1U);
     EXPECT_EQ(profile.Skills[0].Level, 2);
     const auto& worn =
@@ -265,18 +266,21 @@ TEST_F(WholeTourTest, NoCapsuleContainsTheBagThatItCrafts) {
 // Good grades pay boxes, too, and those may contain cards.
 TEST_F(WholeTourTest, OpensAndInsertsTheRightThingsWhateverElseThePlayerOwns) {
   peer::Profile& profile = Lobby().ProfileOf(1);
-  for (const int32_t box : {3101, 3102}) peer::Give(profile, "Reward", box);
-  for (const int32_t card : {2102, 2105}) peer::Give(profile, "Equipment", card);
+  peer::Give(profile, "Reward", OtherBox);
+  for (int card = 0; card < 50; ++card) peer::Give(profile, "Equipment", OtherCard);
   Phone& ann = EnterTour(3);
   Follow(ann, [&] { return IsOver(); });
   ExpectEachDoneOnce();
+  EXPECT_EQ(CountOf(OtherBox), 1);
 }
 
 // If the connection was lost, the items of the earlier stages may be missing.
 TEST_F(WholeTourTest, ComesToItsEndWithoutWhatItsStagesNeed) {
   constexpr int32_t AfterTheMatch = 4;
+  peer::Give(Lobby().ProfileOf(1), "Reward", OtherBox);
   Phone& ann = EnterTour(AfterTheMatch);
   Follow(ann, [&] { return IsOver(); });
+  EXPECT_EQ(CountOf(OtherBox), 1);
 }
 
 TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {

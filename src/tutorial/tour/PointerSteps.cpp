@@ -21,6 +21,7 @@
 #include "ui/shop/DovelShopItemUI.h"
 #include "ui/wardrobe/classroom/SkillTreeButton.h"
 #include "ui/widgets/items/BridgeUI.h"
+#include "ui/widgets/items/IVornInventory.h"
 
 namespace tutorial {
 namespace {
@@ -43,12 +44,11 @@ struct DataPointer {
   string OpenerPath;       // a control that opens the menu in which the button is hidden
   TypeArrowPoint ArrowPoint = {};
   float DelayPointer = 0;
-  bool IsNotFocus = false;   // the player presses the real control and may also press others
-  bool IsAutomatic = false;  // the tour presses it itself
+  bool IsNotFocus = false;  // the player presses the real control and may also press others
   bool IsNPCTip = false;
   DataNPCTip DataNpcTip;
   FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, IsNotFocus,
-         IsAutomatic, IsNPCTip, DataNpcTip)
+         IsNPCTip, DataNpcTip)
 };
 REGISTER_RECORD(DataPointer);
 
@@ -159,7 +159,6 @@ class VornStepPointer : public PointingStep {
     while (!m_IsPressed) {
       co_await Find(pointer);
       if (!m_Control) co_return;
-      if (pointer->IsAutomatic) co_return light.OnPress("");
       m_IsOpened = false;
       light.Show("", m_Control, pointer->ArrowPoint);
       if (pointer->IsNPCTip) light.ShowTip("", pointer->DataNpcTip);
@@ -232,6 +231,32 @@ class VornStepSelectItemSkill : public VornStepSelectItem {
   }
 };
 REGISTER_TOUR_STEP(VornStepSelectItemSkill);
+
+// Selects one of the player's items itself, on the page that is open. If it is missing, nothing is
+// selected, so that the steps which use it find no button.
+class VornStepSelectOwnItem : public PointingStep {
+ public:
+  FIELDS(BASE(PointingStep), m_AddressId, m_LayerPath)
+
+ private:
+  static constexpr double m_DenyTime = 10;
+
+  Routine Play() override {
+    Done();
+    OnBlock(true);
+    co_await AwaitScreen(m_LayerPath, m_DenyTime, 0);
+    const auto page = m_Screen ? m_Screen->GetComponentInChildren<ui::IVornInventory>() : nullptr;
+    const double giveUpAt = Time::UnscaledNow() + SecondsToFill;
+    while (page && !page->SelectItem(Settings::GetMetaID(m_AddressId)) &&
+           Time::UnscaledNow() < giveUpAt) {
+      co_await engine::NextFrame();
+    }
+  }
+
+  int m_AddressId = 0;
+  string m_LayerPath;
+};
+REGISTER_TOUR_STEP(VornStepSelectOwnItem);
 
 // Points at several controls at once. Without a condition, any of them ends the step. With a
 // condition, only the "continue" control does, and the player may try the others first.

@@ -228,6 +228,14 @@ void IVornInventory::OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFi
   ShowInfoIfAvailable(false);
 }
 
+bool IVornInventory::SelectItem(int32_t itemId) {
+  const std::vector<int>& order = m_Grid->Order();
+  const auto found = std::ranges::find_if(
+      order, [&](int index) { return !IsSlotEmpty(index) && ItemAt(index)->ItemId == itemId; });
+  OnItemButtonPointerUp(found != order.end() ? *found : -1);
+  return found != order.end();
+}
+
 EquipmentSubType IVornInventory::GetEquipmentSubTypeWithTab(ZarnInventoryTabBar tab) {
   using enum EquipmentSubType;
   static constexpr std::array ByTab{UpperHead, UpperHead,  UpperBody, Back, Arm,

@@ -98,6 +98,8 @@ class IVornInventory : public engine::Component {
   void SortingItem();
   void OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFirst);
   void OnClickTypeTab(ZarnInventoryTabBar tab) { OnClickTabInventory(tab, true); }
+  // Selects the first listed item with this id. If there is none, nothing is selected.
+  bool SelectItem(int32_t itemId);
   static net::EquipmentSubType GetEquipmentSubTypeWithTab(ZarnInventoryTabBar tab);
 
   void ResetSelectedItem();
