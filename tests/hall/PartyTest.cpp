@@ -308,6 +308,7 @@ TEST_F(PartyTest, APartyThatIsTooLargeForItsModeCannotSearch) {
 
 TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) {
   Phone& ann = Enter();
+  Phone& bob = Enter();
   net::MatchFoundBroadcast found, fellThrough;
   found.success = true;
   Tell(Ids::FindMatchBroadcast, found);
@@ -317,8 +318,13 @@ TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) 
   ann.Wait(2);
   EXPECT_FALSE(FindCharacter(101));
   Enter();
+  bob.Drag("ControllerBackground", {90, 0}, 1);
+  bob.Wait(0.5);
+  const float place = FindCharacter(2)->Position().x;
   Tell(Ids::FindMatchBroadcast, fellThrough);
-  EXPECT_TRUE(ann.WaitFor([] { return FindCharacter(101) && FindCharacter(2); }, 2));
+  EXPECT_TRUE(ann.WaitFor([] { return FindCharacter(101) && FindCharacter(3); }, 2));
+  ann.Tap("BackButton");
+  EXPECT_NEAR(FindCharacter(2)->Position().x, place, 0.3) << "He has walked on meanwhile.";
 }
 
 TEST_F(PartyTest, TheSearchFollowsTheLobbysMessages) {

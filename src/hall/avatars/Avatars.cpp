@@ -254,9 +254,9 @@ void Avatars::RemoveActor(int32_t userId) {
 }
 
 net::UserFullDetail* Avatars::DetailOf(int32_t userId) {
-  if (const auto avatar = FindCharacter(userId)) return avatar->UserDetail.Get();
-  const Detail* listed = m_CreateActorQueue.Find(userId);
-  return listed != nullptr ? listed->Get() : nullptr;
+  if (const Detail* listed = m_CreateActorQueue.Find(userId)) return listed->Get();
+  const auto avatar = FindCharacter(userId);
+  return avatar ? avatar->UserDetail.Get() : nullptr;
 }
 
 std::unordered_set<int32_t> Avatars::AlwaysShown() const {

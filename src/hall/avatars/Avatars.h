@@ -58,7 +58,8 @@ class Avatars : public engine::Tracked {
   void Load(const Detail& detail);
   void LoadActor(const Detail& detail, battle::CharacterRef reuseBase);
   void RemoveActor(int32_t userId);
-  // The record of an avatar, or of a player who is only in the list. None for anybody else.
+  // The record in the list that waits to be loaded, or else that of the avatar. None for anybody
+  // else.
   net::UserFullDetail* DetailOf(int32_t userId);
   std::unordered_set<int32_t> AlwaysShown() const;
 
