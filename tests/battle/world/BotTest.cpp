@@ -127,7 +127,7 @@ TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
 
 TEST(BotNames, AreNotThoseOfThePlayers) {
   Match match({.Parties = {{Ann}}, .Bots = 1});
-  match.Server().Parties.GetDataMemberPartyByUserId(Ann)->UserGameData->Data->UserName = "Max";
+  match.Server().Parties.GetDataMemberPartyByUserId(Ann)->UserGameData->Data->UserName = "max";
   match.RunUntil(net::MatchTimeState::MatchStart);
   for (int i = 0; i < 100; ++i) EXPECT_NE(VornBotManager::I().GetRandomName(), "Max");
 }

@@ -13,6 +13,7 @@
 #include "data/masterdata/DatabaseSystem.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 
@@ -47,6 +48,11 @@ std::string VornBotManager::GetRandomName() {
   std::string name = std::move(*pick);
   m_BotNameList.erase(pick);
   return name;
+}
+
+void VornBotManager::KeepForPlayer(const std::string& name) {
+  std::erase_if(m_BotNameList,
+                [&](const std::string& known) { return engine::EqualsIgnoreCase(known, name); });
 }
 
 void VornBotManager::DropPosition(const std::function<void(int32_t)>& actionDrop) {

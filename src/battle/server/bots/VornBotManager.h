@@ -36,9 +36,9 @@ class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
   }
   void RegisterBot(VornActorCharacter& actor);
   int32_t GetCountBot() const { return int32_t(m_BotList.size()); }
-  // Never returns the same name twice, nor one that a player has.
+  // Never returns the same name twice, nor one that a player has in any letter case.
   std::string GetRandomName();
-  void KeepForPlayer(const std::string& name) { std::erase(m_BotNameList, name); }
+  void KeepForPlayer(const std::string& name);
   // Calls the function with the user id of each bot.
   void DropPosition(const std::function<void(int32_t)>& actionDrop);
   // Makes the bots act. On the server they also gain a level now and then.
