@@ -1,7 +1,5 @@
 #include "battle/server/match/SupervisorLink.h"
 
-#include <algorithm>
-
 #include "battle/server/match/ExitCode.h"
 #include "battle/server/match/MatchData.h"
 #include "engine/core/Component.h"
@@ -78,8 +76,7 @@ void SupervisorLink::AskForMatch() {
 void SupervisorLink::OnAnswer() {
   if (std::exchange(m_IsMissing, false)) engine::LogMessage(Supervisor() + " is back");
   // The supervisor may also tell the mode unasked.
-  m_OpenQuestions = std::max(m_OpenQuestions - 1, 0);
-  if (m_OpenQuestions == 0) m_Results.clear();
+  if (m_OpenQuestions > 0 && --m_OpenQuestions == 0) m_Results.clear();
 }
 
 void SupervisorLink::OnConnected() {
