@@ -147,6 +147,7 @@ TEST_F(CalendarTest, OpensOnceADayByTheServersClockAndAfterOtherScreens) {
   EXPECT_FALSE(ann.Shows("VornLayerDailyLogin"));
   ann.Tap("VornLayerTrainingMode/CloseButton");
   ann.Reach("NewUserPanel/CloseButton");
+  EXPECT_THAT(CloseAll(ann), testing::SizeIs(3)) << "It is the second day.";
 }
 
 TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
