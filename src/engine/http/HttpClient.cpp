@@ -13,8 +13,11 @@ namespace {
 // The interval for checking aborted transfers and for updating the progress.
 constexpr int PollMilliseconds = 50;
 constexpr int IdleMilliseconds = 60'000;
-// The limit for each server. Further requests wait.
-constexpr long MostConnections = 20;
+// The limit for each server. Further requests wait, because too many answers at once starve each
+// other on a slow line.
+constexpr long MostConnections = 10;
+
+using Clock = std::chrono::steady_clock;
 
 void* OpenMulti() {
   static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -64,8 +67,11 @@ void HttpClient::Run() {
     int running = 0;
     curl_multi_perform(m_Multi, &running);
     TakeEnded();
+    EndSilent();
     const int pause = m_Running.empty() ? IdleMilliseconds : PollMilliseconds;
-    curl_multi_poll(m_Multi, nullptr, 0, pause, nullptr);
+    int active = 0;
+    curl_multi_poll(m_Multi, nullptr, 0, pause, &active);
+    if (active > 0) m_LastActivity = Clock::now();
   }
 }
 
@@ -90,6 +96,7 @@ void HttpClient::Start(Order order) {
   order.Transfer = std::make_unique<HttpTransfer>(std::move(order.Call));
   curl_multi_add_handle(m_Multi, order.Transfer->Handle());
   m_Running.push_back(std::move(order));
+  m_LastActivity = Clock::now();
 }
 
 void HttpClient::TakeEnded() {
@@ -106,6 +113,17 @@ void HttpClient::TakeEnded() {
     m_Running.erase(ended);
   }
   for (const Order& order : m_Running) order.Shared->Progress = order.Transfer->Progress();
+}
+
+void HttpClient::EndSilent() {
+  const auto silence = Clock::now() - m_LastActivity;
+  std::erase_if(m_Running, [&](const Order& order) {
+    const int limit = order.Transfer->SilentSeconds();
+    if (limit == 0 || silence < std::chrono::seconds(limit)) return false;
+    curl_multi_remove_handle(m_Multi, order.Transfer->Handle());
+    Answer(order, order.Transfer->Finish(CURLE_OPERATION_TIMEDOUT));
+    return true;
+  });
 }
 
 void HttpClient::Answer(const Order& order, HttpAnswer answer) {

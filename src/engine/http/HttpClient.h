@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <list>
 #include <memory>
@@ -35,6 +36,7 @@ class HttpClient {
   void Start(Order order);
   // Completes the transfers that have ended.
   void TakeEnded();
+  void EndSilent();
   void Answer(const Order& order, HttpAnswer answer);
 
   Application& m_Application;
@@ -42,7 +44,9 @@ class HttpClient {
   std::mutex m_Lock;
   std::vector<Order> m_New;
   bool m_IsEnding = false;
-  std::list<Order> m_Running;  // used only by the transfer thread
+  // Used only by the transfer thread.
+  std::list<Order> m_Running;
+  std::chrono::steady_clock::time_point m_LastActivity;  // on any connection
   std::thread m_Thread;
 };
 

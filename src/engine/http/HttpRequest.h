@@ -25,7 +25,8 @@ struct HttpCall {
   std::string File;
   int64_t MaxBytes = 256 << 20;  // a larger answer is an error
   double TimeoutSeconds = 0;     // for the whole request; 0: no limit
-  int SilentSeconds = 0;         // ends the request when nothing comes any more; 0: never
+  // Ends the request when nothing has come for so long, not even for another request. 0: never.
+  int SilentSeconds = 0;
 };
 
 struct HttpAnswer {

@@ -54,8 +54,6 @@ HttpTransfer::HttpTransfer(HttpCall call) : m_Call(std::move(call)), m_Handle(cu
   curl_easy_setopt(m_Handle, CURLOPT_MAXREDIRS, MaxRedirects);
   curl_easy_setopt(m_Handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
   curl_easy_setopt(m_Handle, CURLOPT_TIMEOUT_MS, long(m_Call.TimeoutSeconds * 1000));
-  curl_easy_setopt(m_Handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
-  curl_easy_setopt(m_Handle, CURLOPT_LOW_SPEED_TIME, long(m_Call.SilentSeconds));
   // Files continue where they were interrupted, which needs the bytes as they are.
   if (m_Call.File.empty()) curl_easy_setopt(m_Handle, CURLOPT_ACCEPT_ENCODING, "gzip");
   curl_easy_setopt(m_Handle, CURLOPT_NOSIGNAL, 1L);

@@ -22,6 +22,7 @@ class HttpTransfer {
 
   void* Handle() const { return m_Handle; }
   const std::string& File() const { return m_Call.File; }
+  int SilentSeconds() const { return m_Call.SilentSeconds; }
   // From 0 to 1.
   float Progress() const;
   // Returns the answer of a transfer that has ended with this result code of the library.

@@ -149,17 +149,26 @@ TEST_F(HttpRequestTest, TellsStatusErrorsFromNetworkErrors) {
 }
 
 TEST_F(HttpRequestTest, ASlowAnswerMayTakeItsTimeButASilentOneEnds) {
-  m_Server.Get("/slow", [](const auto&, httplib::Response& response) {
-    response.set_content_provider(5, "image/png", [](size_t, size_t, httplib::DataSink& sink) {
-      std::this_thread::sleep_for(400ms);
-      return sink.write("x", 1);
+  std::atomic<bool> isEnough = false;
+  m_Server.Get("/slow", [&](const auto&, httplib::Response& response) {
+    response.set_chunked_content_provider("image/png", [&](size_t, httplib::DataSink& sink) {
+      std::this_thread::sleep_for(10ms);
+      if (isEnough) sink.done();
+      return isEnough || sink.write("x", 1);
     });
   });
   m_Server.Get("/silent", [this](const auto&, auto&) { Hold(); });
-  const RequestPointer slow = HttpRequest::Send({.Address = Address("/slow"), .SilentSeconds = 1});
-  EXPECT_TRUE(Run({.Address = Address("/silent"), .SilentSeconds = 1})->HasNetworkError());
-  EXPECT_TRUE(Wait([&] { return slow->IsDone(); }));
-  EXPECT_EQ(slow->Text(), "xxxxx") << slow->Error();
+  const RequestPointer slow = HttpRequest::Send({.Address = Address("/slow"), .SilentSeconds = 2});
+  const RequestPointer silent =
+      HttpRequest::Send({.Address = Address("/silent"), .SilentSeconds = 2});
+  const auto end = std::chrono::steady_clock::now() + 3s;
+  EXPECT_TRUE(Wait([&] { return std::chrono::steady_clock::now() > end; }));
+  EXPECT_FALSE(slow->IsDone()) << slow->Error();
+  EXPECT_FALSE(silent->IsDone()) << "the line still carries the other answer";
+  isEnough = true;
+  EXPECT_TRUE(Wait([&] { return slow->IsDone() && silent->IsDone(); }));
+  EXPECT_FALSE(slow->HasFailed()) << slow->Error();
+  EXPECT_TRUE(silent->HasNetworkError());
 }
 
 TEST_F(HttpRequestTest, TakesCompressedAnswers) {
@@ -179,7 +188,7 @@ TEST_F(HttpRequestTest, ReadsFilesByTheirPlainPath) {
   EXPECT_TRUE(Run({.Address = "file:///" + path + "x"})->HasNetworkError());
 }
 
-TEST_F(HttpRequestTest, RunsTwentyAtOnceAndEndsWithoutWaitingForThem) {
+TEST_F(HttpRequestTest, RunsTenAtOnceAndEndsWithoutWaitingForAny) {
   m_Server.Get("/held", [this](const auto&, auto&) { Hold(); });
   const auto start = std::chrono::steady_clock::now();
   {
@@ -187,7 +196,7 @@ TEST_F(HttpRequestTest, RunsTwentyAtOnceAndEndsWithoutWaitingForThem) {
     Application::Scope scope(application);
     std::vector<RequestPointer> requests;
     for (int i = 0; i < 20; ++i) requests.push_back(HttpRequest::Get(Address("/held")));
-    EXPECT_TRUE(Wait([&] { return m_Held == 20; }));
+    EXPECT_TRUE(Wait([&] { return m_Held == 10; }));
   }
   EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
 }
