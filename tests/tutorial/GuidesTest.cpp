@@ -217,6 +217,12 @@ TEST_F(GuidesTest, PointersStandSideBySideAndAreClosedByTheirIds) {
   bool isClosed = false;
   overlay.CallToolTipsDialog(
       "", "Tip", ui::TypeArrowPoint::Top, button, 0, [&] { isClosed = true; }, "a", true);
+  const engine::Vector2 size = button.Size();
+  for (const float height : {0.0f, size.y}) {
+    button.SetSize({size.x, height});
+    m_Phone->Wait(0.1);
+    EXPECT_EQ(m_Phone->Shows("Tip"), height > 0);
+  }
   m_Phone->Tap("BoxRect/ButtonArea");
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(m_Phone->Shows("Tip"));

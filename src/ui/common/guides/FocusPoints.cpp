@@ -32,7 +32,8 @@ Vector2 Away(TypeArrowPoint arrowPoint, Vector2 distance) {
 }  // namespace
 
 bool FocusTarget::IsVisible() const {
-  return m_Point || (m_Element && m_Element->GetObject().IsActiveInScene());
+  return m_Point ||
+         (m_Element && m_Element->GetObject().IsActiveInScene() && m_Element->Size().y > 0);
 }
 
 void FocusTarget::Place(engine::RectTransform& pointer) const {

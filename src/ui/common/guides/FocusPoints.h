@@ -22,7 +22,7 @@ class FocusTarget {
 
   // Whether there is a target. The element may be gone.
   explicit operator bool() const { return m_Element || m_Point; }
-  // False while the element is hidden.
+  // False while the element is hidden or has no height, as a list without entries.
   bool IsVisible() const;
   // Moves the pivot of a pointer to the middle of the target.
   void Place(engine::RectTransform& pointer) const;
