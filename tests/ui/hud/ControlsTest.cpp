@@ -285,7 +285,8 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   list.DialogShow();
   Step();
   const engine::Object& rows = Find(list, "Container");
-  const Vector2 places[] = {MiddleOf(*rows.Child(0)), MiddleOf(*rows.Child(1))};
+  const Vector2 places[] = {MiddleOf(*rows.Child(0)), MiddleOf(*rows.Child(1)),
+                            MiddleOf(*rows.Child(2))};
   while (taken.empty()) Step();  // The first is picked up automatically.
   taken.clear();
   settings.ConsumablePickupType = framework::PickUpType::Manual;
@@ -295,9 +296,11 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
     int Row;
     std::vector<int32_t> Taken;
   };
-  // A tap leaves a gap, which closes half a second after the last touch.
-  const Case taps[] = {{0.1, 0, {}}, {0.3, 0, {Milk}}, {0.2, 1, {Plasters}},
-                       {0.2, 0, {}}, {0.6, 0, {}},     {0.3, 0, {Drink}}};
+  // A tap leaves a gap, which closes half a second after the last touch, or when only gaps are left
+  // in view.
+  const Case taps[] = {{0.1, 0, {}},      {0.3, 0, {Milk}},  {0.2, 1, {Plasters}},
+                       {0.2, 0, {}},      {0.6, 0, {}},      {0.3, 0, {Drink}},
+                       {0.2, 1, {Curry}}, {0.2, 2, {Curry}}, {0.4, 0, {Curry}}};
   for (const Case& tap : taps) {
     add(Curry);  // More loot at the end does not disturb the other rows.
     Play(tap.Pause);

@@ -38,6 +38,7 @@ namespace {
 
 constexpr double SecondsToRest = 0.5;
 constexpr double SecondsToLook = 0.3;
+constexpr int RowsInView = 3;
 
 bool IsOwnCharacterReady() {
   const battle::CharacterRef self = battle::LocalCharacter();
@@ -226,7 +227,8 @@ void VornLayerDropList::DialogShow() {
 
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
-  if (m_IsUntidy && !IsTouched()) SortItem();
+  const auto isInView = [](const Entry& entry) { return entry.Row < RowsInView; };
+  if (m_IsUntidy && (!IsTouched() || std::ranges::none_of(m_Items, isInView))) SortItem();
   if (m_HasChanged) FindItemForAutoLoot();
   if (!m_Picking.Cell) return;
   const bool hasBegun = m_Picking.Waited > 0;

@@ -110,8 +110,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
   void UpdateGrid();
   // The list does not move below a quick finger. Former entries leave their places empty until
-  // nobody has touched the list for half a second. An entry that has just moved takes no tap,
-  // because the tap was meant for another one.
+  // nobody has touched the list for half a second, or nothing else is in view. An entry that has
+  // just moved takes no tap, because the tap was meant for another one.
   void OnPress(int uid);
   bool IsTouched() const;
   void SortItem();
