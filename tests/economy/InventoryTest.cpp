@@ -184,6 +184,9 @@ TEST_F(HallInventoryTest, ARentalIsExtendedWhereverItIsWornButNoOtherPieceOfItsK
               ElementsAre(100, 200, 200));
   rental->Id += 2;
   EXPECT_FALSE(ExtendWornRental(m_Owned, *rental)) << "a new one is filed";
+  worn[EquipmentPart::UpperHead].Set(4, New<net::SlotData>());  // something was taken off
+  rental->Id = rental->Amount = 0;
+  EXPECT_FALSE(ExtendWornRental(m_Owned, *rental)) << "it waits in the mailbox";
 }
 
 TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
