@@ -31,6 +31,12 @@ class BattleConnectionTest : public BattleTest {
     ann.SetPlugged(true);
     Await(ann, "no way back", [&] { return !ann.Shows("VornLayerReconnect"); });
   }
+  // Both phones show the same second then.
+  void AwaitMiddleOfSecond(const char* clock) {
+    const std::string earlier = bob.TextOf(clock);
+    Await(bob, "the time stands still", [&] { return bob.TextOf(clock) != earlier; });
+    ann.Wait(0.5);
+  }
   void ExpectToWalk() {
     const engine::Vector3 start = OnServer(ann).Position();
     ann.Drag("ControllerBackground", {80, 0}, 1);
@@ -211,10 +217,7 @@ TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
   Place(ann, 5, 5);
   ann.Wait(1);
   EXPECT_NEAR(diameterOf(ann), diameterOf(bob), 1) << "The time outside counts from the beginning.";
-  // In the middle of a second, both show the same one.
-  const std::string earlier = textOf(bob);
-  Await(bob, "the time stands still", [&] { return textOf(bob) != earlier; });
-  ann.Wait(0.5);
+  AwaitMiddleOfSecond("VornLayerZoneWarning/CountDownText");
   EXPECT_EQ(textOf(ann), textOf(bob));
   ann.Start();
   ann.SignIn();
@@ -271,6 +274,7 @@ TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
   EXPECT_EQ(CountOf(ann, Milk), 2);
   m_Network.Weather.Delay = 0.1;
   ann.Wait(3);
+  AwaitMiddleOfSecond("MatchTimeUI");
   EXPECT_EQ(ann.TextOf("MatchTimeUI"), bob.TextOf("MatchTimeUI"));
   ExpectToWalk();
 }
