@@ -193,7 +193,8 @@ TEST_F(ContentTablesTest, EverythingThatCanBeOwnedCanBeGot) {
     if (item["type"] != "Usable") EXPECT_TRUE(found.contains({false, item["id"]})) << item;
   }
   for (const Json& piece : m_Tables["Equipment"]) {
-    if (piece["type"] == "Card") EXPECT_TRUE(found.contains({true, piece["id"]})) << piece;
+    if (piece.value("type", "") == "Card")
+      EXPECT_TRUE(found.contains({true, piece["id"]})) << piece;
   }
 }
 

@@ -106,7 +106,7 @@ TEST(VoiceCodecTest, SilenceCostsNearlyNothingAndShorterPacketsAreUnderstood) {
     return packets;
   };
   Samples noise;
-  for (int i = 0; i < FrameSamples; ++i) noise[i] = int16_t(i * i * 7919 % 8000 - 4000);
+  for (int i = 0; i < FrameSamples; ++i) noise[i] = int16_t(int64_t(i) * i * 7919 % 8000 - 4000);
   EXPECT_EQ(packetsOf(noise), 50);
   EXPECT_LT(packetsOf({}), 15);
   EXPECT_EQ(packetsOf({}), 0) << "No hiss interrupts a long silence.";
