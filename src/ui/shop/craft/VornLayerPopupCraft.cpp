@@ -86,7 +86,7 @@ void VornLayerPopupCraft::BuyCompleted() {
 
 void VornLayerPopupCraft::Submit() {
   if (!m_IsEnough) {
-    ShowNeeds();
+    ShowNeeds();  // The player may have got a material meanwhile.
     return ShowBuyPanel(!m_IsEnough);
   }
   Coins() < m_Recipe.Coins ? OnNotEnoughCoins(m_Recipe.Coins) : OnCraft(m_Recipe.Id);
