@@ -116,7 +116,7 @@ std::vector<double> FramesOfCrowd(int32_t bots, const char* map, int32_t metres)
   StagedMatch match(
       {.Parties = {{Ann}}, .Bots = bots, .Configure = [&](data::GameConfigModel& config) {
          NeverIdle(config);
-         data::WorldMap& row = *battle::FindRow<data::WorldMap>(1);
+         data::WorldMap& row = *data::FindRow<data::WorldMap>(1);
          row.AssetPath = map;
          row.SizeX = row.SizeZ = metres;
        }});

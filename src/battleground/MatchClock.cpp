@@ -143,7 +143,7 @@ void MatchClock::PlaceZone(const net::UpdateGameStateResponse& state) {
   shrink->IsDisappear = state.NextZoneScale == 0;
   shrink->NextCirclePosition = state.NextZonePosition;
   m_PlayZone.OnShrinkBroadcast(shrink);
-  m_PlayZone.MissedTime = state.StateCurrentTime;
+  m_PlayZone.MissedTime = state.StateCurrentTime;  // The broadcast has reset it.
 }
 
 void MatchClock::Update() {

@@ -84,7 +84,7 @@ void MatchEntry::SendRegisterRequest() {
   if (!m_State.myDetail || MatchState::IsOver()) return;
   net::RegisterRequest request;
   request.UserId = m_State.myDetail->UserId;
-  request.RoomId = battle::client::ServerAddress().Key;
+  request.RoomId = battle::client::KeyToPlace();
   Send<Gameplay>(Id::RegisterRequest, request);
   if (!m_Patience.IsRunning()) m_Patience = m_View.StartRoutine(AwaitAcceptance());
 }

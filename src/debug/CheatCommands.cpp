@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/server/ServerMatch.h"
@@ -14,6 +13,7 @@
 #include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
@@ -31,10 +31,10 @@ namespace {
 
 using battle::ActorRef;
 using battle::CombatSystem;
-using battle::FindRow;
-using battle::Tables;
 using battle::VornSpawnerSystem;
 using battle::server::Player;
+using data::FindRow;
+using data::Tables;
 using engine::Vector3;
 using framework::ObjectType;
 

@@ -18,7 +18,7 @@
 #include "battleground/VornControllerBattleGround.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "debug/DebugCommand.h"
@@ -48,12 +48,8 @@ REGISTER_CLASS(MatchDebugTools, "Zarn.Vorn.Debug.MatchDebugTools");
 
 namespace {
 
-data::DatabaseSystem& Tables() {
-  return *ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
 std::optional<std::string> FindMonster(std::string_view idOrName) {
-  for (const auto& [id, row] : Tables().GetMasterDataDict<data::CharacterMonster>()) {
+  for (const auto& [id, row] : data::Tables().GetMasterDataDict<data::CharacterMonster>()) {
     if (std::to_string(id) == idOrName || engine::ToLower(row->Name) == engine::ToLower(idOrName))
       return row->Name;
   }
@@ -61,7 +57,7 @@ std::optional<std::string> FindMonster(std::string_view idOrName) {
 }
 
 bool IsWeapon(int32_t itemId) {
-  const auto rows = Tables().GetMasterDataDict<data::Equipment>();
+  const auto rows = data::Tables().GetMasterDataDict<data::Equipment>();
   return rows.Contains(itemId) && rows[itemId]->SubType == net::EquipmentSubType::Weapon;
 }
 

@@ -38,7 +38,7 @@ void SessionResume::Ask() {
   gamePlay->SetCallBack(Ids::CheckResumeSessionResponse, this,
                         &SessionResume::OnCheckResumeSessionResponse);
   net::CheckResumeSessionRequest request;
-  request.UId = net::ProofOfPlace(data::UserCache()->UserId(), battle::client::ServerAddress().Key);
+  request.UId = net::ProofOfPlace(data::UserCache()->UserId(), battle::client::KeyToPlace());
   gamePlay->SendData(Ids::CheckResumeSessionRequest, request, net::BattleChannel);
   m_Guard.BeginQuietly(Ids::CheckResumeSessionRequest, {this, &SessionResume::GiveUp});
 }

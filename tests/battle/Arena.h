@@ -9,7 +9,6 @@
 #include "../../peers/web/MasterData.h"
 #include "../framework/Services.h"
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/VornActorSystem.h"
@@ -20,6 +19,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
 #include "data/tables/ProgressionTables.h"
@@ -99,7 +99,7 @@ class Arena {
     actor->Dynamic().Level = level;
     actor->EquipEquipment(weaponId);
     actor->ActorStatistics().IsSpar = false;
-    actor->Exp = FindRow<data::LevelUp>(level)->KillRewardExp;
+    actor->Exp = data::FindRow<data::LevelUp>(level)->KillRewardExp;
     actor->UpdatePosition();
     CreditKillsOf(*actor);
     return *actor;
@@ -114,7 +114,7 @@ class Arena {
     data::UserCache()->MonsterDict.Set(uid, &monster);
     Map().RegisterMonster(uid);
     monster.MonsterDetail->MonsterPartyId = -1;
-    monster.InitialiseMonster(FindRow<data::CharacterMonster>(monsterId));
+    monster.InitialiseMonster(data::FindRow<data::CharacterMonster>(monsterId));
     monster.ActorStatistics().IsSpar = false;
     monster.WarpTo(position, {.TowardsActor = true, .KeepTargeting = true});
     monster.AddAgent();
@@ -156,7 +156,7 @@ class Arena {
   Shared<Row> Put(int32_t id, Row row = {}) {
     row.Id = id;
     const auto stored = Shared<Row>::New(std::move(row));
-    Tables().GetMasterDataDict(typeid(Row)).Set(id, stored);
+    data::Tables().GetMasterDataDict(typeid(Row)).Set(id, stored);
     return stored;
   }
 
@@ -186,7 +186,7 @@ class Arena {
       const std::string table(name);
       return files.at(versions.at(table).template get<std::string>() + "/en/" + table + ".json");
     };
-    data::DatabaseSystem& tables = Tables();
+    data::DatabaseSystem& tables = data::Tables();
     const engine::RoutineHandle readings[] = {tables.StartRoutine(
         tables.ReadMasterDataFromString<Rows>(text(engine::Class::Of<Rows>()->ShortName())))...};
     for (const engine::RoutineHandle& reading : readings) {
@@ -226,11 +226,11 @@ class Arena {
     detail->Level = level;
     detail->HpRatio = 1;
     *detail->UserPosition = net::Position(position);
-    Tables().ForEachRow<data::CharacterDepartment>([&](const auto& department) {
+    data::Tables().ForEachRow<data::CharacterDepartment>([&](const auto& department) {
       const auto tree = Shared<net::UserSkill>::New();
       tree->DepartmentId = uint8_t(department->Id);
       tree->ClassSkillList = decltype(tree->ClassSkillList)::New();
-      Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
+      data::Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
         const auto learned = Shared<net::ClassSkill>::New();
         learned->SkillId = skill->Id;
         learned->Level = skill->SkillLevelList.Count();

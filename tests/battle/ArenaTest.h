@@ -55,7 +55,7 @@ class ArenaTest : public testing::Test, public Arena {
   int32_t PlainWeapon() {
     const auto weapon = Put<data::Equipment>(9001);
     weapon->SubType = net::EquipmentSubType::Weapon;
-    weapon->AssetPath = FindRow<data::Equipment>(102)->AssetPath;
+    weapon->AssetPath = data::FindRow<data::Equipment>(102)->AssetPath;
     return weapon->Id;
   }
 };

@@ -11,12 +11,12 @@
 #include "../../peers/web/WebPeer.h"
 #include "ScriptedClient.h"
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/server/ServerMatch.h"
 #include "battle/server/VornControllerBattleGround.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -224,7 +224,7 @@ class StagedMatch {
     config.MaxBotGenerate = m_Options.Bots;
     config.ParachuteDelayTime = 1;
     if (!m_Options.HasFall) config.ParachuteDropTime = config.ParachuteSlowDropTime = 0;
-    data::WorldMap& map = *battle::FindRow<data::WorldMap>(m_Options.MapId);
+    data::WorldMap& map = *data::FindRow<data::WorldMap>(m_Options.MapId);
     map.MaxPlayer = std::max(map.MaxPlayer, m_Options.Bots + 8);
     if (!m_Options.IsOnSchoolGrounds) {
       map.AssetPath = "ScriptableObject/Map/Flat";

@@ -11,7 +11,6 @@
 #include "../hall/School.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
@@ -23,6 +22,7 @@
 #include "battleground/VornControllerBattleGroundPlayer.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Application.h"
 #include "engine/core/Scene.h"
@@ -194,7 +194,7 @@ class Battle : public hall::School {
       config.MaxBotGenerate = lineup.Bots;
       config.ParachuteDelayTime = 4;
       config.BehaviorIdleTime1 = 1000;
-      if (lineup.Configure) lineup.Configure(config, *battle::FindRow<data::WorldMap>(1));
+      if (lineup.Configure) lineup.Configure(config, *data::FindRow<data::WorldMap>(1));
     });
     matches.UseLauncher(launcher).Patience.Match = 1e5;  // a survey takes hours
     m_Port = 0;

@@ -3,12 +3,12 @@
 #include "battle/actors/VornActorMonster.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
-#include "battle/world/Managers.h"
 #include "battle/world/zone/VornPlayzoneSystemServer.h"
 #include "battleground/MatchView.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "net/protocol/FeatureManagers.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/items/LootCell.h"
@@ -363,12 +363,12 @@ TEST_F(BattleConnectionTest, ARefusedRegistrationIsRepeatedAndThenLeadsToTheHall
   OpenMatch({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
   std::vector<double> asked;
   Server();
-  battle::FindManager<net::Gameplay::ServerManager>()->SetCallBack<net::RegisterRequest>(
+  net::ManagerOf<net::Gameplay::ServerManager>()->SetCallBack<net::RegisterRequest>(
       net::Gameplay::MessageId::RegisterRequest, [&](const auto&, const auto& address) {
         asked.push_back(engine::Time::UnscaledNow());
         net::RegisterResponse refusal;
         refusal.Success = false;
-        battle::FindManager<net::Gameplay::ServerManager>()->SendData(
+        net::ManagerOf<net::Gameplay::ServerManager>()->SendData(
             net::Gameplay::MessageId::RegisterResponse, address, refusal);
       });
   Join(ann);

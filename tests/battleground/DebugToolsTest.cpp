@@ -1,8 +1,8 @@
 #include "BattleTest.h"
-#include "battle/world/Managers.h"
 #include "debug/DebugingToolGui.h"
 #include "engine/device/Window.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/DebuggingToolRecords.h"
 
@@ -36,7 +36,7 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   std::vector<std::string> heard;
   Server();
   framework::ZarnFrameWorkStatic::Current().ModeBuild = framework::ZarnBuildMode::Dev;
-  const auto tools = battle::FindManager<net::DebugingTool::ServerManager>();
+  const auto tools = net::ManagerOf<net::DebugingTool::ServerManager>();
   tools->SetCallBack<net::DebugingToolRequest>(
       net::DebugingTool::MessageId::DebugingToolRequest, [&](const auto& request, const auto&) {
         heard.push_back(request->Command + " " + request->Text);

@@ -50,13 +50,13 @@ class LateRequestsTest : public BattleTest {
     map.SpawnPoints[0]->PositionX = Shop.x;
     map.SpawnPoints[0]->PositionY = Shop.z;
     map.SafeZones.Clear();
-    battle::Tables().ForEachRow<data::ShopProduct>(
+    data::Tables().ForEachRow<data::ShopProduct>(
         [](const auto& product) { product->MaxLimit = -1; });
     CoolDownQuickly();
   }
   static void CoolDownQuickly() {
     for (const int32_t item : {Milk, Curry, Plasters, SportsDrink})
-      battle::FindRow<data::Item>(item)->CooldownTime = 1;
+      data::FindRow<data::Item>(item)->CooldownTime = 1;
   }
 
   void Warp(Vector3 place) {

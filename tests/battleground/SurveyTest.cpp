@@ -5,9 +5,9 @@
 #include "BattleTest.h"
 #include "Facts.h"
 #include "battle/actors/combat/Push.h"
-#include "battle/world/Managers.h"
 #include "battle/world/hiding/HidingArea.h"
 #include "net/protocol/FeatureManagers.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/widgets/buttons/InteractiveSkillComboButton.h"
@@ -87,7 +87,7 @@ class SurveyTest : public BattleTest {
     actor.ApplyRescue(nullptr, 0);
     net::FinishRescueBroadcast record;
     record.RescuerUid = record.TargetUid = actor.UID();
-    battle::FindManager<net::Gameplay::ServerManager>()->BroadcastData(
+    net::ManagerOf<net::Gameplay::ServerManager>()->BroadcastData(
         net::Gameplay::MessageId::FinishRescueBroadcast, {}, record);
   }
   void Hand(Phone& phone, int32_t itemId, ItemGroupType group, int32_t quantity = 1) {

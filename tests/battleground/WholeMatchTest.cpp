@@ -280,7 +280,7 @@ TEST_F(WholeMatchTest, ABoxIsOfferedAgainWhenItsOpeningIsBrokenOff) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           SmallWorld(config, map);
-          battle::FindRow<data::Reward>(Locker)->DelayTime = 3;
+          data::FindRow<data::Reward>(Locker)->DelayTime = 3;
         }});
   Place(ann, 116, 119.2F);
   ann.Tap("OpenBoxButton");
@@ -337,7 +337,7 @@ TEST_F(QuickTapsTest, EachBuysTakesOrUsesSomethingHoweverQuickTheFingerIs) {
           std::erase_if(map.SpawnPoints.Items(), [](const auto& each) {
             return each->ObjectType != framework::ObjectType::Shop;
           });
-          battle::Tables().ForEachRow<data::ShopProduct>(
+          data::Tables().ForEachRow<data::ShopProduct>(
               [](const auto& product) { product->MaxLimit = -1; });
         }});
   const auto tapEach = [&](const std::vector<engine::Vector2>& places, double interval) {

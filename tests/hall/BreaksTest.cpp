@@ -150,7 +150,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
       config.MaxBotGenerate = 1;
       config.ParachuteDelayTime = 4;
       config.BehaviorIdleTime1 = 1000;
-      for (const int32_t map : {1, 2}) EmptyMap(config, *battle::FindRow<data::WorldMap>(map));
+      for (const int32_t map : {1, 2}) EmptyMap(config, *data::FindRow<data::WorldMap>(map));
     }));
   }
   void SetSearchTime(double seconds) {

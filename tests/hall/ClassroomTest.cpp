@@ -90,9 +90,7 @@ TEST_F(HallClassroomTest, WhatIsLearntCountsInTheNextMatch) {
         .Level->PhysicalAttackMultiplier;
   };
   const auto rowOf = [](int32_t skillId, int32_t level) {
-    return battle::FindRow<data::Skill>(skillId)
-        ->GetSkillLevelData(level)
-        ->PhysicalAttackMultiplier;
+    return data::FindRow<data::Skill>(skillId)->GetSkillLevelData(level)->PhysicalAttackMultiplier;
   };
   EXPECT_EQ(powerOf(BigSwing), rowOf(BigSwing, 1)) << "nobody begins a match above the first level";
   battle::CombatSystem::I().PerformLevelUp(own, 5);

@@ -109,7 +109,7 @@ TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {
   // The match waits for the downloads, which take more simulated time on a slower machine.
   Lobby().Get<peer::Matches>().UseLauncher(BattleServers([](data::GameConfigModel& config) {
     config.MaxBotGenerate = 1;
-    EmptyMap(config, *battle::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
+    EmptyMap(config, *data::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
   }));
   const auto setSafe = [this](bool isSafe) {
     Server();

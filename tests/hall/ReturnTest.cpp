@@ -107,7 +107,7 @@ class CalledToMatchTest : public ReturnTest {
   CalledToMatchTest() {
     Lobby().Get<peer::Matches>().UseLauncher(BattleServers([](data::GameConfigModel& config) {
       config.MaxBotGenerate = 1;
-      EmptyMap(config, *battle::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
+      EmptyMap(config, *data::FindRow<data::WorldMap>(peer::Matches::MapOfFirstMatches));
     }));
     HallTest::FormParty(ann, bob);
   }

@@ -8,6 +8,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "data/cache/ServerTime.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"

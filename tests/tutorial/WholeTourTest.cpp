@@ -259,7 +259,7 @@ TEST_F(PatientTourTest, OnlyThePlayersTapsLeadOnAndTheyAreFew) {
 // Whoever owns it already could not craft it.
 TEST_F(WholeTourTest, NoCapsuleContainsTheBagThatItCrafts) {
   EnterTour();
-  battle::Tables().ForEachRow<data::GachaponPoolData>(
+  data::Tables().ForEachRow<data::GachaponPoolData>(
       [](const auto& thing) { EXPECT_NE(thing->ObjectId, SchoolBag); });
 }
 

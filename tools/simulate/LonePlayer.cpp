@@ -222,7 +222,7 @@ bool LonePlayer::Heal() {
   if (m_Match.Server().Actions.IsInteracting(m_UserId)) return true;
   for (const auto& stack : m_Match.Inventory(m_UserId).BackpackList) {
     if (!stack || stack->ItemType != net::ItemGroupType::Item || stack->Cooldown > 0) continue;
-    const auto item = FindRow<data::Item>(stack->ItemId);
+    const auto item = data::FindRow<data::Item>(stack->ItemId);
     if (item->ItemSubType != net::ItemSubType::Healing &&
         item->ItemSubType != net::ItemSubType::Food)
       continue;
@@ -370,17 +370,17 @@ void LonePlayer::Aim(const VornActorBase& target, const SkillRows& rows, uint8_t
 bool LonePlayer::IsWanted(const InstanceData& thing) const {
   const net::InventoryData& inventory = m_Match.Inventory(m_UserId);
   if (thing.ObjectType == framework::ObjectType::Item) {
-    const auto item = FindRow<data::Item>(thing.ID);
+    const auto item = data::FindRow<data::Item>(thing.ID);
     return item && item->Type == net::ItemType::Usable &&
            inventory.BackpackList.Count() <
                InventoryHelper::GetUnlockCapacity(inventory, net::InventorySource::Backpack);
   }
   if (thing.ObjectType != framework::ObjectType::Equipment) return !thing.IsOpened;
   // The item must be better than what it wears, and a weapon must belong to its class.
-  const auto found = FindRow<data::Equipment>(thing.ID);
+  const auto found = data::FindRow<data::Equipment>(thing.ID);
   const auto worn = Backpack(m_Match.Inventory(m_UserId)).Equipped(found->SubType);
   if (!worn) return found->SubType != net::EquipmentSubType::Weapon;
-  const auto own = FindRow<data::Equipment>(worn->ItemId);
+  const auto own = data::FindRow<data::Equipment>(worn->ItemId);
   return found->Rarity > own->Rarity && found->CharacterClassId == own->CharacterClassId &&
          found->SubClass == own->SubClass;
 }

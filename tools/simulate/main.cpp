@@ -217,7 +217,7 @@ Outcome PlayPlan(int32_t seed, int32_t mapId, const LonePlayer::Plan& plan) {
                      .HasFall = true,
                      .Configure = [=](data::GameConfigModel& config) {
                        config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
-                       battle::FindRow<data::WorldMap>(mapId)->MaxPlayer =
+                       data::FindRow<data::WorldMap>(mapId)->MaxPlayer =
                            peer::FindRow<data::WorldMap>(mapId)->MaxPlayer;
                      }});
   match.RunUntil(net::MatchTimeState::MatchCountdown);

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/statistics/EquipmentStatistics.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -55,7 +55,7 @@ void Loadout::ApplyStatistics(const data::Equipment& equipment, bool isCalculate
 }
 
 void Loadout::JoinClassOf(const data::Equipment& weapon) {
-  const auto characterClass = FindRow<data::CharacterClass>(weapon.CharacterClassId);
+  const auto characterClass = data::FindRow<data::CharacterClass>(weapon.CharacterClassId);
   m_Character.ActorStatistics().OverDistance = characterClass ? characterClass->OverDistance : 0;
   const int32_t department = characterClass ? characterClass->DepartmentId : 0;
   if (department == m_Character.DepartmentId) return;
@@ -131,7 +131,7 @@ void Loadout::ApplyCards(const net::InventoryData& inventory) {
   for (const auto& [place, slots] : inventory.EquipmentCardDict) {
     const Shared<net::SlotData>* slot =
         appearance && slots ? slots.Find(appearance->LoadoutClassId) : nullptr;
-    const auto card = slot && *slot ? FindRow<data::Equipment>((*slot)->ItemId) : nullptr;
+    const auto card = slot && *slot ? data::FindRow<data::Equipment>((*slot)->ItemId) : nullptr;
     if (!card || card->Type != net::EquipmentType::Card) continue;
     const auto index = std::size_t(net::InventoryData::GetRealEquipmentPartCard((*slot)->SlotId));
     if (index >= net::InventoryData::EquipmentCardDictType.size()) continue;
@@ -145,7 +145,7 @@ void Loadout::ApplyCards(const net::InventoryData& inventory) {
 void Loadout::SetModel(const data::Equipment& weapon) {
   net::UserFullDetail& detail = *m_Character.UserDetail;
   detail.Model = {};
-  const auto characterClass = FindRow<data::CharacterClass>(weapon.CharacterClassId);
+  const auto characterClass = data::FindRow<data::CharacterClass>(weapon.CharacterClassId);
   if (!characterClass) return;
   const auto asset =
       framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>()
@@ -158,7 +158,7 @@ void Loadout::SetModel(const data::Equipment& weapon) {
 }
 
 int32_t Loadout::GetSkillLevel(int32_t classId, int32_t skillId) const {
-  if (const auto characterClass = FindRow<data::CharacterClass>(classId)) {
+  if (const auto characterClass = data::FindRow<data::CharacterClass>(classId)) {
     return LearnedLevel(characterClass->DepartmentId, skillId).value_or(0);
   }
   engine::LogError("OnGetSkillLevel, Can't find characterClass data on classId: " +

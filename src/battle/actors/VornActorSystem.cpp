@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/masterdata/Rows.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "framework/resources/VornObjectPoolingManager.h"
@@ -28,7 +28,7 @@ Shared<data::VornActorItemObject> WeaponAsset(int32_t weaponId) {
 
 void SetLoadoutClass(const Shared<net::UserAppearance>& appearance, int32_t weaponId) {
   if (!appearance) return;
-  const auto pair = FindRowWhere<data::ClassEquipment>(
+  const auto pair = data::FindRowWhere<data::ClassEquipment>(
       [weaponId](const data::ClassEquipment& row) { return row.EquipmentId == weaponId; });
   if (pair) appearance->LoadoutClassId = pair->CharacterClassId;
 }

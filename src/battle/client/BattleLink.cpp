@@ -1,27 +1,31 @@
 #include "battle/client/BattleLink.h"
 
-#include "engine/text/Strings.h"
-#include "framework/core/ZarnFramework.h"
-#include "net/transport/ZarnNetworkSystem.h"
+#include "engine/core/Application.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 
 namespace battle::client {
+namespace {
 
-engine::Ref<net::ZarnUdpRakNetClientModule> ClientModule() {
-  const auto network = framework::ZarnFramework::GetSystem<net::ZarnNetworkSystem>();
-  return network ? network->GetModule<net::ZarnUdpRakNetClientModule>() : nullptr;
-}
+struct Place {
+  net::PlaceKey Key = 0;
+};
 
-net::BattleAddress ServerAddress() {
-  const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
-  return {server.Ip, engine::TryParseInt(server.AppSecret).value_or(0)};
+}  // namespace
+
+float SecondsOfRoundTrip() {
+  const auto connections = ClientModule();
+  return connections ? float(connections->GetPing(net::BattleChannel)) / 1000 : 0;
 }
 
 void SetServerAddress(const net::BattleAddress& address, uint16_t port) {
   auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
   server.Ip = address.Host;
-  server.AppSecret = std::to_string(address.Key);
   server.Port = port;
+  engine::Local<Place>().Key = address.Key;
+}
+
+net::PlaceKey KeyToPlace() {
+  return engine::Local<Place>().Key;
 }
 
 }  // namespace battle::client

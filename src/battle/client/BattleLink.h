@@ -2,23 +2,22 @@
 
 #include "engine/core/Ref.h"
 #include "engine/reflect/Shared.h"
-#include "net/protocol/FeatureManagers.h"
-#include "net/protocol/MessageIds.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/gameplay/PlaceKey.h"
 #include "net/transport/Channels.h"
 #include "net/transport/Message.h"
 #include "net/transport/Reliability.h"
-#include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "net/transport/ZarnUdpRakNetId.h"
 
 namespace battle::client {
 
-// None if the program has no client module.
-engine::Ref<net::ZarnUdpRakNetClientModule> ClientModule();
+using net::ClientModule;
 
-// The battle server, and the key to the player's place in its match.
-net::BattleAddress ServerAddress();
+float SecondsOfRoundTrip();  // to the battle server
+
+// Chooses the battle server, and the key to the player's place in its match.
 void SetServerAddress(const net::BattleAddress& address, uint16_t port);
+net::PlaceKey KeyToPlace();
 
 // Sends a message of the manager's system, in order and reliably unless told otherwise.
 template <class Manager>

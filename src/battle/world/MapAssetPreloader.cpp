@@ -4,6 +4,7 @@
 
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
@@ -26,10 +27,6 @@ using Pools = framework::VornObjectPoolingManager;
 constexpr const char* MONSTER_BASE_OBJECT_ASSET_PATH = "Prefab/Actor/Monster/Base/";
 constexpr const char* MONSTER_BODY_OBJECT_ASSET_PATH = "Prefab/Actor/Monster/Body/";
 
-data::DatabaseSystem& Tables() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
 void AddOnce(Ids& ids, int32_t id) {
   if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
 }
@@ -37,7 +34,8 @@ void AddOnce(Ids& ids, int32_t id) {
 void AddSummoned(Ids& monsters, const engine::List<Shared<data::SkillLevel>>& levels) {
   for (const auto& level : levels) {
     for (const auto& effect : level->SkillEffects) {
-      if (Tables().GetMasterData<data::Effect>(effect->EffectId)->Key == data::EffectKey::Summon) {
+      if (data::Tables().GetMasterData<data::Effect>(effect->EffectId)->Key ==
+          data::EffectKey::Summon) {
         AddOnce(monsters, int32_t(effect->RefValue));
       }
     }
@@ -98,7 +96,7 @@ Routine MapAssetPreloader::PreloadMonsterFromMonsterSkill(Ids ids, Done callback
                                                           Progress loadCallback) {
   Ids summoned;
   for (const int32_t id : ids) {
-    const auto monster = Tables().GetMasterData<data::CharacterMonster>(id);
+    const auto monster = data::Tables().GetMasterData<data::CharacterMonster>(id);
     for (const auto& state : monster->MonsterStates) {
       for (const auto& skill : state->MonsterSkills) AddSummoned(summoned, skill->SkillLevels);
     }
@@ -110,7 +108,7 @@ Routine MapAssetPreloader::PreloadMonsterFromEquipmentSkill(Ids equipmentIds, Do
                                                             Progress loadCallback) {
   Ids summoned;
   for (const int32_t id : equipmentIds) {
-    const auto equipment = Tables().GetMasterData<data::Equipment>(id);
+    const auto equipment = data::Tables().GetMasterData<data::Equipment>(id);
     for (const auto& skill : equipment->Skills) AddSummoned(summoned, skill->SkillLevelList);
   }
   return PreloadMonster(std::move(summoned), std::move(callback), std::move(loadCallback));
@@ -125,7 +123,7 @@ Routine MapAssetPreloader::PreloadEquipment(Ids ids, Done callback, Progress loa
 
 Ids MapAssetPreloader::AllEquipment() {
   Ids ids;
-  Tables().ForEachRow<data::Equipment>([&](const auto& row) {
+  data::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
     if (row->Type == net::EquipmentType::Equipment) ids.push_back(row->Id);
   });
   return ids;

@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ShopTables.h"
 
 namespace economy {
@@ -15,7 +15,7 @@ using Prize = engine::Shared<net::BridgeItem>;
 
 std::vector<Prize> PrizesIn(const data::GachaponContainerPool& pool) {
   std::vector<Prize> prizes;
-  battle::Tables().ForEachRow<data::GachaponPoolData>([&](const auto& row) {
+  data::Tables().ForEachRow<data::GachaponPoolData>([&](const auto& row) {
     if (row->PoolId != pool.PoolId) return;
     const Prize prize = battle::InventoryHelper::GetData(row->ObjectId, row->ObjectType);
     if (prize && prize->Rarity != net::ItemRarity::NotSpecify) prizes.push_back(prize);
@@ -28,7 +28,7 @@ std::vector<Prize> PrizesIn(const data::GachaponContainerPool& pool) {
 std::map<net::ItemRarity, PrizeGroup> PrizesOf(int32_t machineId) {
   std::map<net::ItemRarity, PrizeGroup> groups;
   std::set<std::pair<net::ItemGroupType, int32_t>> known;
-  battle::Tables().ForEachRow<data::GachaponContainerPool>([&](const auto& pool) {
+  data::Tables().ForEachRow<data::GachaponContainerPool>([&](const auto& pool) {
     if (pool->ContainerId != machineId || pool->SlotNumber != Slot) return;
     const std::vector<Prize> prizes = PrizesIn(*pool);
     if (prizes.empty()) return;

@@ -1,7 +1,7 @@
 #include "economy/inventory/ItemKind.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/ConvertToEnum.h"
 
@@ -49,10 +49,10 @@ std::optional<ItemKind> KindOf(const engine::Shared<data::Item>& row) {
 // Hair styles and uniforms have a picture for each colour. None for everything else.
 engine::Shared<data::ObjectColor> LookOf(const net::UserItem& item) {
   if (item.ObjectType == engine::EnumText(data::RewardObject::ObjectColor)) {
-    return battle::FindRow<data::ObjectColor>(item.ItemId);
+    return data::FindRow<data::ObjectColor>(item.ItemId);
   }
   if (item.ColorId == 0 || GroupOf(item) != Group::Equipment) return nullptr;
-  return battle::FindRowWhere<data::ObjectColor>([&](const data::ObjectColor& look) {
+  return data::FindRowWhere<data::ObjectColor>([&](const data::ObjectColor& look) {
     return look.ObjectId == item.ItemId && look.ColorId == item.ColorId;
   });
 }
@@ -74,7 +74,7 @@ Group GroupOf(const net::UserItem& item) {
 
 engine::Shared<net::BridgeItem> FactsOf(const net::UserItem& item) {
   if (GroupOf(item) == Group::Package) {
-    const auto package = battle::FindRow<data::Package>(item.ItemId);
+    const auto package = data::FindRow<data::Package>(item.ItemId);
     return package ? FactsOf(*package) : nullptr;
   }
   const auto look = LookOf(item);

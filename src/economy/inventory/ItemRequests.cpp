@@ -1,7 +1,7 @@
 #include "economy/inventory/ItemRequests.h"
 
-#include "battle/actors/Rows.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ShopTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "online/analytics/VornGameAnalytics.h"
@@ -42,7 +42,7 @@ void ItemRequests::OpenLootBoxRequest(SlotRef box) {
 }
 
 void ItemRequests::OpenOpenPackRequest(SlotRef ticket) {
-  const auto offer = battle::FindRowWhere<data::GachaponContainerTicket>(
+  const auto offer = data::FindRowWhere<data::GachaponContainerTicket>(
       [&](const auto& row) { return row.ObjectId == ticket->ItemId; });
   if (!offer) return m_Inventory.OnError(data::LocalizeSystem::Get("UPDATE_SOON"));
   ticket->PackID = offer->ContainerId;

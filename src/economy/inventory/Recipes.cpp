@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/player/Currency.h"
 
@@ -20,7 +20,7 @@ bool IsCraft(const AlchemyMain& recipe) {
 
 engine::Shared<AlchemyMain> RecipeOf(MaterialType kind, int32_t itemId,
                                      data::AlchemyType type = data::AlchemyType::Craft) {
-  return battle::FindRowWhere<AlchemyMain>([&](const AlchemyMain& row) {
+  return data::FindRowWhere<AlchemyMain>([&](const AlchemyMain& row) {
     return row.IsActive && row.AlchemyType == type && row.MaterialType == kind &&
            row.ItemId == itemId;
   });
@@ -28,17 +28,17 @@ engine::Shared<AlchemyMain> RecipeOf(MaterialType kind, int32_t itemId,
 
 // 0 if nothing is crafted from this item.
 int32_t LevelAbove(int32_t equipmentId) {
-  const auto use = battle::FindRowWhere<AlchemyDetail>([&](const AlchemyDetail& row) {
+  const auto use = data::FindRowWhere<AlchemyDetail>([&](const AlchemyDetail& row) {
     return row.MaterialType == MaterialType::Equipment && row.ItemId == equipmentId;
   });
-  const auto recipe = use ? battle::FindRow<AlchemyMain>(use->AlchemyId) : nullptr;
+  const auto recipe = use ? data::FindRow<AlchemyMain>(use->AlchemyId) : nullptr;
   return recipe && IsCraft(*recipe) ? recipe->ItemId : 0;
 }
 
 int32_t LevelBelow(int32_t equipmentId) {
   const auto recipe = RecipeOf(MaterialType::Equipment, equipmentId);
   if (!recipe) return 0;
-  const auto part = battle::FindRowWhere<AlchemyDetail>([&](const AlchemyDetail& row) {
+  const auto part = data::FindRowWhere<AlchemyDetail>([&](const AlchemyDetail& row) {
     return row.AlchemyId == recipe->Id && row.MaterialType == MaterialType::Equipment;
   });
   return part ? part->ItemId : 0;
@@ -50,7 +50,7 @@ std::optional<Recipe> FindRecipe(MaterialType kind, int32_t itemId) {
   const auto row = RecipeOf(kind, itemId);
   if (!row) return std::nullopt;
   Recipe recipe{.Id = row->Id};
-  battle::Tables().ForEachRow<AlchemyDetail>([&](const engine::Shared<AlchemyDetail>& part) {
+  data::Tables().ForEachRow<AlchemyDetail>([&](const engine::Shared<AlchemyDetail>& part) {
     if (part->AlchemyId != row->Id) return;
     if (part->MaterialType != MaterialType::VirtualCurrency) {
       recipe.Materials.push_back(part);
@@ -77,7 +77,7 @@ std::vector<Product> FindProducts(int32_t equipmentId) {
   std::vector<Product> products;
   if (!recipe) return products;
   using battle::InventoryHelper;
-  battle::Tables().ForEachRow<AlchemyDetail>([&](const engine::Shared<AlchemyDetail>& part) {
+  data::Tables().ForEachRow<AlchemyDetail>([&](const engine::Shared<AlchemyDetail>& part) {
     if (part->AlchemyId != recipe->Id) return;
     const auto box = part->MaterialType == MaterialType::Reward
                          ? InventoryHelper::GetReward(part->ItemId)

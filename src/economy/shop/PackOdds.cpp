@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 
 namespace economy {
@@ -11,8 +11,8 @@ namespace {
 
 net::ItemRarity RarityOf(const BaseShopItem& pack, int32_t objectId) {
   return pack.ItemGroupType == net::ItemGroupType::Card
-             ? battle::Tables().GetMasterData<data::Equipment>(objectId)->Rarity
-             : battle::Tables().GetMasterData<data::Item>(objectId)->Rarity;
+             ? data::Tables().GetMasterData<data::Equipment>(objectId)->Rarity
+             : data::Tables().GetMasterData<data::Item>(objectId)->Rarity;
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ std::vector<double> RarityPool::GetPercent() const {
 
 std::map<net::ItemRarity, RarityPool> SplitContainerPoolRarity(const BaseShopItem& pack) {
   std::unordered_map<int32_t, std::vector<int32_t>> contents;
-  battle::Tables().ForEachRow<data::GachaponPoolData>(
+  data::Tables().ForEachRow<data::GachaponPoolData>(
       [&](const auto& row) { contents[row->PoolId].push_back(row->ObjectId); });
   std::map<net::ItemRarity, RarityPool> odds;
   for (const auto& pool : pack.Pools) {

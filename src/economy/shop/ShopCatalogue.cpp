@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
@@ -20,7 +20,7 @@ using net::MetadataType;
 using Price = Shared<net::ItemPrice>;
 
 Shared<data::Equipment> FindFashion(int32_t itemId) {
-  const auto row = battle::FindRow<data::Equipment>(itemId);
+  const auto row = data::FindRow<data::Equipment>(itemId);
   return row && row->Type == net::EquipmentType::Fashion ? row : nullptr;
 }
 
@@ -70,7 +70,7 @@ ProductRef PackItem(const data::GachaponContainer& pack, const Shared<data::Item
   product->ItemPrice = Price::New();
   product->ItemPrice->CurrencyId = net::ZarnCurrency(ticket->CurrencyId);
   product->ItemPrice->Price = ticket->Price;
-  battle::Tables().ForEachRow<data::GachaponContainerPool>([&](const auto& pool) {
+  data::Tables().ForEachRow<data::GachaponContainerPool>([&](const auto& pool) {
     if (pool->ContainerId == pack.Id) product->Pools.push_back(pool);
   });
   return product;
@@ -104,7 +104,7 @@ class Catalogue {
   }
 
   void AddCraftOnly() {
-    battle::Tables().ForEachRow<AlchemyMain>([this](const Shared<AlchemyMain>& recipe) {
+    data::Tables().ForEachRow<AlchemyMain>([this](const Shared<AlchemyMain>& recipe) {
       const auto row = FindFashion(recipe->ItemId);
       if (!IsCraft(*recipe) || !row || m_Sold.contains(row->Id)) return;
       const ProductRef product = FashionItem(*row);
@@ -114,14 +114,14 @@ class Catalogue {
   }
 
   void AddPacks() {
-    battle::Tables().ForEachRow<data::GachaponContainer>([this](const auto& pack) {
+    data::Tables().ForEachRow<data::GachaponContainer>([this](const auto& pack) {
       const bool isCard = pack->GachaType == data::GachaType::ShopCard;
       if (!isCard && pack->GachaType != data::GachaType::ShopMaterial) return;
-      const auto offer = battle::FindRowWhere<data::GachaponContainerTicket>(
+      const auto offer = data::FindRowWhere<data::GachaponContainerTicket>(
           [&](const auto& row) { return row.ContainerId == pack->Id; });
       if (!offer || net::ConvertToEnum::ToMetaDataType(offer->ObjectType) != MetadataType::Item)
         return;
-      const auto ticket = battle::FindRow<data::Item>(offer->ObjectId);
+      const auto ticket = data::FindRow<data::Item>(offer->ObjectId);
       if (!ticket) return;
       Tabs[isCard ? ZarnTabShop::Cards : ZarnTabShop::Materials].push_back(PackItem(*pack, ticket));
     });
@@ -132,7 +132,7 @@ class Catalogue {
     m_Sold.insert(entry.ItemId);
     const auto row = FindFashion(entry.ItemId);
     if (!row) return;
-    const auto recipe = battle::FindRowWhere<AlchemyMain>(
+    const auto recipe = data::FindRowWhere<AlchemyMain>(
         [&](const AlchemyMain& each) { return IsCraft(each) && each.ItemId == entry.ItemId; });
     const ProductRef rental = FashionItem(*row);
     for (const Price& price : PresentIn(entry.Prices)) {
@@ -149,7 +149,7 @@ class Catalogue {
   }
 
   void AddPackage(const net::DovelShopData& entry) {
-    const auto row = battle::FindRow<data::Package>(entry.ItemId);
+    const auto row = data::FindRow<data::Package>(entry.ItemId);
     const auto prices = PresentIn(entry.Prices);
     if (!row) return;
     for (const Price& price : prices) {
@@ -184,7 +184,7 @@ std::map<ZarnTabShop, Products> ListProducts(const ShopEntries& entries) {
 engine::List<int32_t> FashionIn(const BaseShopItem& product) {
   if (product.MetadaType != MetadataType::Package) return {product.ItemId};
   const auto itemIds = engine::List<int32_t>::New();
-  for (const auto& content : battle::FindRow<data::Package>(product.ItemId)->PackageDetails) {
+  for (const auto& content : data::FindRow<data::Package>(product.ItemId)->PackageDetails) {
     if (content->PackageObject == data::PackageObject::Equipment)
       itemIds.Add(content->PackageKeyValue);
   }
@@ -203,7 +203,7 @@ Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries
   Products products;
   for (const auto& entry : PresentIn(entries)) {
     if (net::ConvertToEnum::ToMetaDataType(entry->ItemType) != MetadataType::Package) continue;
-    const auto row = battle::FindRow<data::Package>(entry->ItemId);
+    const auto row = data::FindRow<data::Package>(entry->ItemId);
     if (!row || row->Type != PackageType::Currency) continue;
     const auto isIt = [currency](const auto& content) { return CurrencyOf(*content) == currency; };
     if (!std::ranges::any_of(row->PackageDetails, isIt)) continue;
@@ -215,7 +215,7 @@ Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries
 }
 
 net::ZarnCurrency CurrencyIn(int32_t packageId) {
-  const auto row = battle::FindRow<data::Package>(packageId);
+  const auto row = data::FindRow<data::Package>(packageId);
   return row && !row->PackageDetails.IsNoneOrEmpty() ? CurrencyOf(*row->PackageDetails[0])
                                                      : net::ZarnCurrency::Empty;
 }

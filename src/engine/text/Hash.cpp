@@ -1,8 +1,9 @@
 #include "engine/text/Hash.h"
 
+#include <openssl/evp.h>
+
 #include <array>
-#include <bit>
-#include <cmath>
+#include <stdexcept>
 
 #include "engine/text/Format.h"
 
@@ -38,49 +39,6 @@ uint32_t ReadLittleEndian(const char* bytes) {
   return number;
 }
 
-void AppendLittleEndian(std::string& bytes, uint64_t number, int count) {
-  for (int i = 0; i < count; ++i) bytes += static_cast<char>(number >> (8 * i));
-}
-
-using Md5State = std::array<uint32_t, 4>;
-
-void AddMd5Block(Md5State& state, const char* block) {
-  constexpr int Turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
-  static const std::array<uint32_t, 64> sines = [] {
-    std::array<uint32_t, 64> table;
-    for (int i = 0; i < 64; ++i) {
-      table[i] = static_cast<uint32_t>(std::fabs(std::sin(i + 1.0)) * 4294967296.0);
-    }
-    return table;
-  }();
-
-  auto [a, b, c, d] = state;
-  for (int i = 0; i < 64; ++i) {
-    uint32_t mixed = 0;
-    int word = 0;
-    switch (i / 16) {
-      case 0:
-        mixed = (b & c) | (~b & d), word = i;
-        break;
-      case 1:
-        mixed = (d & b) | (~d & c), word = 5 * i + 1;
-        break;
-      case 2:
-        mixed = b ^ c ^ d, word = 3 * i + 5;
-        break;
-      default:
-        mixed = c ^ (b | ~d), word = 7 * i;
-        break;
-    }
-    const uint32_t sum = a + mixed + sines[i] + ReadLittleEndian(block + word % 16 * 4);
-    a = d;
-    d = c;
-    c = b;
-    b += std::rotl(sum, Turns[i / 16][i % 4]);
-  }
-  state = {state[0] + a, state[1] + b, state[2] + c, state[3] + d};
-}
-
 }  // namespace
 
 uint32_t Crc32(std::string_view bytes, uint32_t before) {
@@ -99,22 +57,12 @@ uint32_t Crc32(std::string_view bytes, uint32_t before) {
 }
 
 std::string Md5(std::string_view bytes) {
-  constexpr size_t BlockSize = 64;
-  Md5State state{0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476};
-  const uint64_t bits = uint64_t{bytes.size()} * 8;
-  for (; bytes.size() >= BlockSize; bytes.remove_prefix(BlockSize)) {
-    AddMd5Block(state, bytes.data());
+  std::array<unsigned char, 16> digest;
+  if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, EVP_md5(), nullptr)) {
+    throw std::runtime_error("OpenSSL has no MD5");
   }
-  std::string end{bytes};
-  end += '\x80';
-  while (end.size() % BlockSize != BlockSize - 8) end += '\0';
-  AppendLittleEndian(end, bits, 8);
-  for (size_t i = 0; i < end.size(); i += BlockSize) AddMd5Block(state, end.data() + i);
-
-  std::string digest;
-  for (const uint32_t part : state) AppendLittleEndian(digest, part, 4);
   std::string text;
-  for (const char byte : digest) text += ToText(static_cast<unsigned char>(byte), "x2");
+  for (const unsigned char byte : digest) text += ToText(byte, "x2");
   return text;
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/inventory/Wearing.h"
@@ -274,7 +274,7 @@ void ShopFeature::OnPurchased(const economy::Purchase& purchase,
 }
 
 void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
-  const auto package = battle::FindRow<data::Package>(bought.ItemId);
+  const auto package = data::FindRow<data::Package>(bought.ItemId);
   // The lobby's answer does not contain the VIP status, so it is set here.
   if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
   const bool isLimited = std::ranges::any_of(
@@ -318,7 +318,7 @@ void ShopFeature::OnCrafted(int32_t alchemyId, Reply<net::CraftItemResponse> res
   Celebrate("CRAFTED_SUCCESS");
   m_LayerDovelShop->OnPurchasedCompleted();
   // The fitting room presents hair styles and uniforms itself.
-  const auto recipe = battle::FindRow<data::AlchemyMain>(alchemyId);
+  const auto recipe = data::FindRow<data::AlchemyMain>(alchemyId);
   if (recipe->MaterialType != data::MaterialType::Equipment) return;
   const auto facts =
       battle::InventoryHelper::GetData(recipe->ItemId, net::ItemGroupType::Equipment);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "data/catalogue/VornGachaObject.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ShopTables.h"
 #include "economy/inventory/ItemKind.h"
 #include "engine/core/Object.h"
@@ -45,7 +45,7 @@ REGISTER_CLASS(VornGachaManager, "Zarn.Vorn.Gacha.VornGachaManager");
 
 void VornGachaManager::Initialize(engine::Ref<engine::Object> camera) {
   std::vector<Machine> rows;
-  battle::Tables().ForEachRow<data::GachaponContainer>([&](const Machine& row) {
+  data::Tables().ForEachRow<data::GachaponContainer>([&](const Machine& row) {
     if (IsForHall(*row)) rows.push_back(row);
   });
   std::ranges::stable_sort(rows, {}, [](const Machine& row) { return row->Position; });

@@ -299,48 +299,48 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
   const auto found = m_Links.find(channel);
   if (found == m_Links.end()) return;
   Link& link = found->second;
-  const bool isTrying = link.IsTrying && link.TryAt == Never;
+  const bool isPending = link.IsTrying && link.TryAt == Never;
   switch (notice) {
     case Notice::ConnectionRequestAccepted:
       if (link.IsTrying && link.Address) Accept(channel);
       break;
     case Notice::ConnectionAttemptFailed:
       // The notice may belong to an earlier attempt that gave up sooner.
-      if (isTrying) TryAgain(channel, 0, "the server does not answer");
+      if (isPending) TryAgain(channel, 0, "the server does not answer");
       break;
     case Notice::AlreadyConnected:
       // This happens when a phone changes its network: the server still holds the old link.
-      if (isTrying) TryAgain(channel, BusySeconds, "the server still holds an earlier connection");
+      if (isPending) TryAgain(channel, BusySeconds, "the server still holds an earlier connection");
       break;
     case Notice::NoFreeIncomingConnections:
-      if (isTrying) TryAgain(channel, BusySeconds, "the server is full");
+      if (isPending) TryAgain(channel, BusySeconds, "the server is full");
       break;
     case Notice::ConnectionBanned:
-      if (isTrying) Fail(channel, "the server has banned this address");
+      if (isPending) Fail(channel, "the server has banned this address");
       break;
     case Notice::InvalidPassword:
-      if (isTrying) Fail(channel, "the connection password is wrong");
+      if (isPending) Fail(channel, "the connection password is wrong");
       break;
     case Notice::IncompatibleProtocolVersion:
-      if (isTrying) Fail(channel, "the server speaks another version of the transport");
+      if (isPending) Fail(channel, "the server speaks another version of the transport");
       break;
     case Notice::IpRecentlyConnected:
-      if (isTrying) Fail(channel, "the server has had too many connections from this address");
+      if (isPending) Fail(channel, "the server has had too many connections from this address");
       break;
     case Notice::RemoteSystemRequiresPublicKey:
-      if (isTrying) Fail(channel, "the server wants an encrypted connection");
+      if (isPending) Fail(channel, "the server wants an encrypted connection");
       break;
     case Notice::OurSystemRequiresSecurity:
-      if (isTrying) Fail(channel, "the server does not encrypt, and this connection must be");
+      if (isPending) Fail(channel, "the server does not encrypt, and this connection must be");
       break;
     case Notice::PublicKeyMismatch:
-      if (isTrying) Fail(channel, "the server has another key than the one that is configured");
+      if (isPending) Fail(channel, "the server has another key than the one that is configured");
       break;
     case Notice::DisconnectionNotification:
       // While a new connection is being set up, this notice belongs to the previous one, or the
       // server has rejected the new one early.
       if (link.IsTrying) {
-        if (isTrying) TryAgain(channel, 0, "the server ends the connection");
+        if (isPending) TryAgain(channel, 0, "the server ends the connection");
         break;
       }
       link.State = State::DISCONNECT;

@@ -1,13 +1,13 @@
 #include "social/chat/VornChatMessageManager.h"
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorControl.h"
 #include "data/cache/ServerTime.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/catalogue/ChatObjects.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "data/tables/SkillTables.h"
 #include "economy/AccountGuard.h"
@@ -57,7 +57,7 @@ void VornChatMessageManager::Init() {
 }
 
 void VornChatMessageManager::SetupQuickChatMessage() {
-  battle::Tables().ForEachRow<data::QuickChatMessage>([this](const Row& row) {
+  data::Tables().ForEachRow<data::QuickChatMessage>([this](const Row& row) {
     if (row->ChatType == ZarnMessageType::Emoticon) Emoticon.push_back(row);
     if (row->ChatType == ZarnMessageType::Text) Preset.push_back(row);
     if (row->ChatType == ZarnMessageType::Emote) Emote.push_back(row);
@@ -131,7 +131,7 @@ void VornChatMessageManager::Send(int32_t id) {
 }
 
 VornChatMessageManager::Row VornChatMessageManager::GetMessage(std::string_view message) const {
-  return battle::FindRowWhere<data::QuickChatMessage>(
+  return data::FindRowWhere<data::QuickChatMessage>(
       [&](const auto& row) { return row.Message == message; });
 }
 
@@ -183,7 +183,7 @@ void VornChatMessageManager::OnExpressionResponse(const Shared<net::ExpressionRe
 void VornChatMessageManager::OnExpressionBroadcast(
     const Shared<net::ExpressionBroadcast>& broadcast) {
   if (broadcast->UserId == UserCache()->UserId()) m_Guard.End(Ids::ExpressionRequest);
-  const Row row = battle::FindRow<data::QuickChatMessage>(broadcast->MessageId);
+  const Row row = data::FindRow<data::QuickChatMessage>(broadcast->MessageId);
   const battle::CharacterRef sender = battle::FindCharacter(broadcast->UserId);
   if (!row || !sender || !HasNetwork()) return;
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/client/BattleLink.h"
 #include "battleground/MatchView.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Time.h"
 #include "engine/math/Random.h"
@@ -38,7 +38,7 @@ namespace {
 // Those of the lowest rarity come first.
 std::vector<engine::Shared<data::VornActorItemObject>> AllWeapons() {
   std::vector<engine::Shared<data::Equipment>> rows;
-  battle::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
+  data::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
     if (row->SubType == net::EquipmentSubType::Weapon) rows.push_back(row);
   });
   std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->Rarity; });

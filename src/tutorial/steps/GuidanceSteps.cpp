@@ -1,9 +1,9 @@
 // The tutorial steps that talk to the player, point at controls and switch them on and off.
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Describe.h"
@@ -216,7 +216,7 @@ class VornTutorialQuickChatMessageStep : public MatchStep {
 
  private:
   void Do() override {
-    if (!battle::FindRow<data::QuickChatMessage>(m_QuickChatMessageId))
+    if (!data::FindRow<data::QuickChatMessage>(m_QuickChatMessageId))
       Miss("phrase " + std::to_string(m_QuickChatMessageId));
     const auto expression = engine::New<net::ExpressionBroadcast>();
     expression->UserId = Character(m_Uid).UID();

@@ -243,7 +243,7 @@ class VornStepSelectOwnItem : public PointingStep {
 
   Routine Play() override {
     Done();
-    OnBlock(true);
+    OnBlock(true);  // until the next step points at something
     co_await AwaitScreen(m_LayerPath, m_DenyTime, 0);
     const auto page = m_Screen ? m_Screen->GetComponentInChildren<ui::IVornInventory>() : nullptr;
     const double giveUpAt = Time::UnscaledNow() + SecondsToFill;

@@ -1,8 +1,8 @@
 #include "ui/shop/ProductPictures.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 
 namespace ui {
@@ -17,7 +17,7 @@ engine::Shared<engine::Sprite> CurrencySprite(ZarnCurrency currency) {
 }
 
 std::string CurrencyName(ZarnCurrency currency) {
-  const auto row = battle::FindRow<data::VirtualCurrency>(int32_t(currency));
+  const auto row = data::FindRow<data::VirtualCurrency>(int32_t(currency));
   return row ? row->Name : engine::EnumText(currency);
 }
 

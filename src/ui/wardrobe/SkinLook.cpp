@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 
@@ -10,11 +10,11 @@ namespace ui {
 
 std::vector<SkinLook> SkinLook::FindAll(net::EquipmentSubType part, net::CharacterGender gender) {
   std::vector<SkinLook> looks;
-  battle::Tables().ForEachRow<data::ObjectColor>([&](const engine::Shared<data::ObjectColor>& row) {
-    const auto skin = row->IsActive ? battle::FindRow<data::Equipment>(row->ObjectId) : nullptr;
+  data::Tables().ForEachRow<data::ObjectColor>([&](const engine::Shared<data::ObjectColor>& row) {
+    const auto skin = row->IsActive ? data::FindRow<data::Equipment>(row->ObjectId) : nullptr;
     if (!skin || skin->Type != net::EquipmentType::Skin || skin->SubType != part) return;
     if (skin->Gender != gender && skin->Gender != net::CharacterGender::All) return;
-    const auto color = battle::FindRow<data::ColorPalette>(row->ColorId);
+    const auto color = data::FindRow<data::ColorPalette>(row->ColorId);
     if (color && color->IsActive) looks.push_back({row, skin, color});
   });
   return looks;

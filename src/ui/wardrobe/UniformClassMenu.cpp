@@ -1,6 +1,6 @@
 #include "ui/wardrobe/UniformClassMenu.h"
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
@@ -11,7 +11,7 @@ namespace ui {
 REGISTER_CLASS(UniformClassMenu, "Zarn.Vorn.Wardrobe.UniformClassMenu");
 
 void UniformClassMenu::SetDisplay() {
-  const auto row = battle::FindRow<data::CharacterClass>(ClassId);
+  const auto row = data::FindRow<data::CharacterClass>(ClassId);
   ClassName->Text = row ? row->Name : "";
 }
 

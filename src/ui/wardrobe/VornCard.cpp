@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
@@ -28,12 +28,12 @@ constexpr net::EquipmentPart PreferredParts[] = {Head_1, Head_2, ArmL_1, ArmL_2,
 
 // Returns the account level that unlocks the slot. 0 if it is always open.
 int32_t LevelOf(int slot) {
-  const auto benefit = battle::FindRowWhere<data::ProgressionBenefit>([slot](const auto& row) {
+  const auto benefit = data::FindRowWhere<data::ProgressionBenefit>([slot](const auto& row) {
     return row.UnlockObject == data::ProgressionBenefitObject::CardSlot &&
            row.UnlockObjectValue == slot + 1;
   });
   const auto level =
-      benefit ? battle::FindRow<data::AccountProgression>(benefit->AccountProgrssionId) : nullptr;
+      benefit ? data::FindRow<data::AccountProgression>(benefit->AccountProgrssionId) : nullptr;
   return level ? level->Level : 0;
 }
 

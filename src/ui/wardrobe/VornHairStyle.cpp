@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
@@ -42,7 +42,7 @@ void VornHairStyle::OnSelectColor(int32_t colorId) {
   m_ColorId = colorId;
   m_Current.reset();
   std::vector<engine::Shared<data::ColorPalette>> colors;
-  battle::Tables().ForEachRow<data::ColorPalette>([&](const auto& color) {
+  data::Tables().ForEachRow<data::ColorPalette>([&](const auto& color) {
     if (std::ranges::count(Looks(), color, &SkinLook::Color) > 0) colors.push_back(color);
   });
   m_Colors->Show<HairColorItem>(colors, [this](HairColorItem& cell, const auto& color) {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
@@ -48,7 +48,7 @@ void VornUniform::ShowClass() {
 }
 
 void VornUniform::ChangeTitle() {
-  const auto row = battle::FindRow<data::CharacterClass>(m_Wardrobe->ClassId);
+  const auto row = data::FindRow<data::CharacterClass>(m_Wardrobe->ClassId);
   const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
   const auto asset = resources->Loader()->LoadAssetBundleAsset<data::VornActorCharacterObject>(
       row ? row->AssetPath : "", true);
@@ -94,7 +94,7 @@ void VornUniform::PutOn(net::UserAppearance& appearance, const SkinLook& look) c
 }
 
 std::string VornUniform::NameOf(const SkinLook& look) const {
-  const auto row = battle::FindRow<data::CharacterClass>(m_Wardrobe->ClassId);
+  const auto row = data::FindRow<data::CharacterClass>(m_Wardrobe->ClassId);
   return engine::Format("{0} ({1})", row ? row->Name : look.Skin->Name, look.Color->Name);
 }
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "battle/actors/Rows.h"
 #include "data/catalogue/VornActorItemRarityObject.h"
+#include "data/masterdata/Rows.h"
 #include "engine/reflect/Shared.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
@@ -25,7 +25,7 @@ namespace ui {
 // Finds rows and assets for the screens of a match. All functions return none if a row or an asset
 // is missing.
 
-using battle::FindRow;
+using data::FindRow;
 
 // The asset at the AssetPath of the row.
 template <class Row, class Content>

@@ -19,7 +19,8 @@ class BrawlTest : public ArenaTest,
     Plug(this);
     Combat().OnActorDead.Add(this,
                              [this](ActorRef victim, ActorRef) { ++Deaths[victim->IsMonster()]; });
-    Tables().ForEachRow<data::Item>([this](const auto& item) { m_Items.push_back(item->Id); });
+    data::Tables().ForEachRow<data::Item>(
+        [this](const auto& item) { m_Items.push_back(item->Id); });
   }
 
   std::vector<int32_t> Summon(const SummonOrder& order) override {

@@ -232,17 +232,17 @@ TEST_F(CombatTest, OneGrantRaisesSeveralLevelsUpToTheLast) {
   float progress = 0;
   fencer.OnLevelUp.Add(this, [&](uint8_t level) { levels.push_back(level); });
   fencer.OnExperience.Add(this, [&](float share) { progress = share; });
-  const auto cost = [](int32_t level) { return FindRow<data::LevelUp>(level)->ExpDif; };
+  const auto cost = [](int32_t level) { return data::FindRow<data::LevelUp>(level)->ExpDif; };
   Combat().PerformApplyExperience(&fencer, float(cost(2) + cost(3) + 5));
   EXPECT_THAT(levels, ElementsAre(2, 3));
   EXPECT_FLOAT_EQ(progress, 5.0f / float(cost(4)));
   EXPECT_GT(fencer.Static().HitPoint, firstMaximum);
-  EXPECT_EQ(fencer.Exp, FindRow<data::LevelUp>(3)->KillRewardExp);
+  EXPECT_EQ(fencer.Exp, data::FindRow<data::LevelUp>(3)->KillRewardExp);
 
   Combat().PerformApplyExperience(&fencer, 1e6f);
   EXPECT_EQ(progress, 1);
-  EXPECT_TRUE(FindRow<data::LevelUp>(fencer.Dynamic().Level));
-  EXPECT_FALSE(FindRow<data::LevelUp>(fencer.Dynamic().Level + 1));
+  EXPECT_TRUE(data::FindRow<data::LevelUp>(fencer.Dynamic().Level));
+  EXPECT_FALSE(data::FindRow<data::LevelUp>(fencer.Dynamic().Level + 1));
 }
 
 TEST_F(CombatTest, AForcedLevelBringsItsStatisticsAndIsAnnounced) {
@@ -286,7 +286,7 @@ TEST_F(CombatTest, ADepartmentsBonusLastsWhileOneOfItsStudentsLives) {
 }
 
 TEST_F(CombatTest, ARevivingItemNeedsAKnockedDownTeamMate) {
-  const int32_t item = FindRowWhere<data::ItemEffect>([](const data::ItemEffect& row) {
+  const int32_t item = data::FindRowWhere<data::ItemEffect>([](const data::ItemEffect& row) {
                          return row.Effect->Key == EffectKey::Resurrection;
                        })->ItemId;
   VornActorCharacter& mate = AddCharacter(3, 1, {50, 0, 50});

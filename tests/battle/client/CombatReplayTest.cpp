@@ -93,7 +93,7 @@ TEST_F(CombatReplayTest, APlayerWhoRoseOutOfSightGetsTheNumbersOfTheNewLevel) {
   net::LevelUpBroadcast level;
   level.UserId = 3, level.Level = 4;
   Replay.OnLevelUpBroadcast(level);
-  EXPECT_EQ(fencer.Static().HitPoint, FindRow<data::Equipment>(102)->EquipmentLevels[3]->Hp);
+  EXPECT_EQ(fencer.Static().HitPoint, data::FindRow<data::Equipment>(102)->EquipmentLevels[3]->Hp);
 }
 
 TEST_F(CombatReplayTest, APushLastsUntilTheServerEndsItWhateverStatusEndsMeanwhile) {

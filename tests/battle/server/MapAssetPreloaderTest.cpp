@@ -14,7 +14,7 @@ TEST(MapAssetPreloaderTest, FindsWhatEquipmentSummonsAndGoesOnPastAnUnknownMonst
   const auto run = [&](auto preload, MapAssetPreloader::Ids ids) {
     progress.clear();
     bool isDone = false;
-    battle::Tables().StartRoutine(preload(
+    data::Tables().StartRoutine(preload(
         ids, [&] { isDone = true; }, [&](float share) { progress.push_back(share); }));
     EXPECT_TRUE(match.RunUntil([&] { return isDone; }));
   };

@@ -94,9 +94,9 @@ TEST(MatchFlowTest, EndsWhenAllPlayersLeaveDuringTheCountdown) {
 
 TEST(MatchFlowTest, TheSupervisorMayChangeTypeAndMapUntilPlayersCome) {
   Match match({.Parties = {{Ann}}, .Joins = false, .Configure = [](data::GameConfigModel&) {
-                 const auto other = FindRow<data::WorldMap>(1).Clone();
+                 const auto other = data::FindRow<data::WorldMap>(1).Clone();
                  other->Id = 2;
-                 Tables().GetMasterDataDict(typeid(data::WorldMap)).Set(2, other);
+                 data::Tables().GetMasterDataDict(typeid(data::WorldMap)).Set(2, other);
                }});
   net::GameModeHeadlessBroadcast mode;
   const auto change = [&](net::ZarnMatchType type, int32_t mapId) {
@@ -212,7 +212,7 @@ TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
 
 TEST(MatchFlowTest, FillsTheMapWithPartiesOfBots) {
   Match match({.Parties = {{Ann}, {Bob}}, .Bots = 100, .Configure = [](data::GameConfigModel&) {
-                 battle::FindRow<data::WorldMap>(1)->MaxPlayer = 8;
+                 data::FindRow<data::WorldMap>(1)->MaxPlayer = 8;
                }});
   match.RunUntil(MatchTimeState::MatchStart);
   std::vector<int> sizes;

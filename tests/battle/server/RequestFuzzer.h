@@ -107,8 +107,8 @@ class RequestFuzzer {
   }
 
   static int32_t SellPrice(int32_t id) {
-    return std::max(battle::Tables().GetMasterData<data::Item>(id)->SellPrice,
-                    battle::Tables().GetMasterData<data::Equipment>(id)->SellPrice);
+    return std::max(data::Tables().GetMasterData<data::Item>(id)->SellPrice,
+                    data::Tables().GetMasterData<data::Equipment>(id)->SellPrice);
   }
 
   StagedMatch m_Match{

@@ -21,7 +21,8 @@ class ResultNumbersTest : public testing::Test {
  protected:
   template <class Row>
   void Replace(const std::string& rows) {
-    const auto read = Tables().StartRoutine(Tables().ReadMasterDataFromString<Row>(rows));
+    const auto read =
+        data::Tables().StartRoutine(data::Tables().ReadMasterDataFromString<Row>(rows));
     while (read.IsRunning()) m_Match.Step(0);
   }
 

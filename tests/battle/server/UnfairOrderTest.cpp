@@ -66,7 +66,7 @@ TEST_F(UnfairOrderTest, AnotherWeaponMakesNothingReadySooner) {
   data::GameConfigModel::I().AllowMultipleWeapon = true;
   // So that a change can also happen during the cast time.
   for (const int32_t weaponId : {Ruler, Foil, GoldenFoil}) {
-    const auto attack = FindRow<data::Equipment>(weaponId)->Skills[0];
+    const auto attack = data::FindRow<data::Equipment>(weaponId)->Skills[0];
     for (const auto& level : attack->SkillLevelList) level->CastTime = 0.2F;
   }
   const auto change = [&](int32_t weaponId) {
@@ -399,7 +399,7 @@ TEST(UnfairTargetTest, ABowHitsWhatItsUserCanSeeAndReach) {
   Match match({.Parties = {{Ann}, {Bob}},
                .IsOnSchoolGrounds = true,
                .Configure = [](data::GameConfigModel&) {
-                 battle::FindRow<data::WorldMap>(1)->SpawnPoints.Clear();
+                 data::FindRow<data::WorldMap>(1)->SpawnPoints.Clear();
                }});
   match.Client(Ann).ChooseClass(Bow);
   match.RunUntil(net::MatchTimeState::MatchStart);

@@ -313,7 +313,7 @@ TEST(AbsurdRows, DisableTheirSkillOrEffectAndLogOneLine) {
       {"never stops", 18, [](Duel&, const TestSkill& s) { s.Row.RefValue = s.Row.Id; }},
       {"negative defence", 2,
        [](Duel& d, const TestSkill&) {
-         FindRow<data::Equipment>(102)->EquipmentLevels[0]->PhysicalDefence = -150;
+         data::FindRow<data::Equipment>(102)->EquipmentLevels[0]->PhysicalDefence = -150;
          for (VornActorCharacter* wearer : {&d.Ann, &d.Bob}) wearer->EquipEquipment(102);
          EXPECT_EQ(d.Bob.Static().PhysicalDefence, 0);
        }},

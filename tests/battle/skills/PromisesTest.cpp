@@ -148,7 +148,7 @@ class Promises : public testing::Test {
   void Learn(const data::Equipment& weapon, const data::Skill& skill, int32_t level) {
     const auto tree = engine::New<net::UserSkill>();
     tree->DepartmentId =
-        uint8_t(FindRow<data::CharacterClass>(weapon.CharacterClassId)->DepartmentId);
+        uint8_t(data::FindRow<data::CharacterClass>(weapon.CharacterClassId)->DepartmentId);
     tree->ClassSkillList = engine::List<Shared<net::ClassSkill>>::New();
     for (const auto& [id, known] : {std::pair(weapon.Skills[0]->Id, 1), {skill.Id, level}}) {
       if (known == 0) continue;
@@ -190,7 +190,8 @@ class Promises : public testing::Test {
         other.ActorStatusEffect().ApplyStatus(
             {.Caster = &Ann,
              .Target = &other,
-             .SkillEffect = FindRow<data::Skill>(slowing)->SkillLevelList[0]->SkillEffects[0]});
+             .SkillEffect =
+                 data::FindRow<data::Skill>(slowing)->SkillLevelList[0]->SkillEffects[0]});
       }
     }
     const float passes =
@@ -227,7 +228,7 @@ TEST_F(Promises, EverySkillGivesWhatItsTextSays) {
   std::set<int32_t> seen;
   const server::PlayableWeapons weapons;
   for (const int32_t weaponId : weapons.All()) {
-    const auto weapon = FindRow<data::Equipment>(weaponId);
+    const auto weapon = data::FindRow<data::Equipment>(weaponId);
     for (const Shared<data::Skill>& skill : weapon->Skills) {
       if (!seen.insert(skill->Id).second) continue;
       const Seen without = Observe(*weapon, *skill, 0);
@@ -244,7 +245,7 @@ TEST_F(Promises, EverySkillGivesWhatItsTextSays) {
 TEST_F(Promises, EveryItemGivesWhatItsTextSays) {
   int compared = 0;
   match.Place(battle::Ann, 50, 50);
-  Tables().ForEachRow<data::Item>([&](const Shared<data::Item>& item) {
+  data::Tables().ForEachRow<data::Item>([&](const Shared<data::Item>& item) {
     if (item->Type != net::ItemType::Usable) return;
     Ann.ActorStatusEffect().RemoveAllStatus();
     Ann.Dynamic().HitPoint = 1;
@@ -298,11 +299,11 @@ TEST_F(Promises, AStatusHoldsWhileOthersOfItsKindRun) {
         all.push_back({from, row, key});
     }
   };
-  Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
+  data::Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
     const bool isOfAnArea = skill->Code.starts_with("AFX_");
     if (!isOfAnArea) list(skill->Name, skill->SkillLevelList.Items().back()->SkillEffects);
   });
-  Tables().ForEachRow<data::Item>([&](const Shared<data::Item>& item) {
+  data::Tables().ForEachRow<data::Item>([&](const Shared<data::Item>& item) {
     if (item->Type == net::ItemType::Usable) list(item->Name, item->Effects);
   });
 
@@ -387,7 +388,7 @@ TEST_F(Promises, ACardGivesWhatItsRowSays) {
     Ann.SetAdditionalBaseStatistic(inventory);
   };
   int cards = 0;
-  Tables().ForEachRow<data::Equipment>([&](const Shared<data::Equipment>& card) {
+  data::Tables().ForEachRow<data::Equipment>([&](const Shared<data::Equipment>& card) {
     if (card->Type != net::EquipmentType::Card) return;
     SCOPED_TRACE(card->Name);
     ++cards;

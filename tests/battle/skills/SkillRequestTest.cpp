@@ -19,7 +19,7 @@ class SkillRequest : public testing::Test {
     kind->Id = 9000;
     kind->Type = type;
     kind->Key = EffectKey::PATK;
-    Tables().GetMasterDataDict(typeid(data::Effect)).Set(kind->Id, kind);
+    data::Tables().GetMasterDataDict(typeid(data::Effect)).Set(kind->Id, kind);
     const auto row = engine::New<data::SkillEffect>();
     row->Id = row->EffectId = kind->Id;
     row->Chance = 1;

@@ -90,7 +90,7 @@ TEST(WeaponSkills, EverySkillOfEveryWeaponDoesWhatItsRowsPromise) {
 TEST(WeaponSkills, EverySkillOfAMonsterDoesWhatItsRowsPromise) {
   Arena arena;
   int tried = 0;
-  Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
+  data::Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
     if (skill->AssetPath.find("/Monster/") == std::string::npos) return;
     VornActorCharacter& caster = arena.AddCharacter(1, 1, {50, 0, 50});
     ExpectItWorks(arena, caster, {skill, skill->SkillLevelList[0]});

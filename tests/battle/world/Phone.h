@@ -4,8 +4,8 @@
 #include "../Match.h"
 #include "battle/client/RemoteCommands.h"
 #include "battle/client/spawns/VornSpawnManager.h"
-#include "battle/world/Managers.h"
 #include "battle/world/movement/NavigationSystem.h"
+#include "net/protocol/Managers.h"
 #include "net/transport/Channels.h"
 
 namespace battle {
@@ -30,7 +30,7 @@ class Phone {
             [userId] {
               net::RegisterRequest request;
               request.UserId = userId;
-              FindManager<net::Gameplay::Manager>()->SendData(
+              net::ManagerOf<net::Gameplay::Manager>()->SendData(
                   net::Gameplay::MessageId::RegisterRequest, request, net::BattleChannel);
             },
             nullptr);

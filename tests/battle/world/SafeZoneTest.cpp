@@ -8,7 +8,7 @@ namespace {
 using net::ActorOutsidePlayzoneResponse;
 
 void AddStep(float diameter, int32_t damage, float interval) {
-  const auto steps = battle::FindRow<data::WorldMap>(1)->SafeZones;
+  const auto steps = data::FindRow<data::WorldMap>(1)->SafeZones;
   const auto step = engine::New<data::SafeZone>();
   step->ZoneSequence = steps.Count() + 1;
   step->Diameter = diameter;

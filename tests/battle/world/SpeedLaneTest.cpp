@@ -35,8 +35,8 @@ TEST(SpeedLane, StillWorksWhenASpeedSkillHasEnded) {
   match.Place(Ann, 176.5F, 130);
   match.Run(0.1);
   const float onLane = ann.Static().MovementSpeed;
-  const auto sidestep =
-      FindRowWhere<data::Skill>([](const data::Skill& skill) { return skill.Name == "Sidestep"; });
+  const auto sidestep = data::FindRowWhere<data::Skill>(
+      [](const data::Skill& skill) { return skill.Name == "Sidestep"; });
   for (const auto& effect : sidestep->SkillLevelList[0]->SkillEffects) {
     ann.ApplyStatus({.Target = &ann,
                      .TargetPosition = ann.Position(),

@@ -99,7 +99,7 @@ TEST_F(Effects, AMissingTemplateIsLoggedOnce) {
 }
 
 TEST_F(Effects, EveryActiveSkillIsSeenAndLeavesNothingBehind) {
-  Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
+  data::Tables().ForEachRow<data::Skill>([&](const Shared<data::Skill>& skill) {
     if (skill->Type != data::SkillType::Active || skill->Sequence == 0) return;
     SCOPED_TRACE(skill->Name);
     const bool isHarmful =
@@ -183,7 +183,7 @@ TEST_F(Effects, ADelayedStatusShowsLateAndNotOnTheFallen) {
 }
 
 TEST_F(Effects, EveryStatusOfTheTablesHasALookWhoseParticleExists) {
-  Tables().ForEachRow<data::Effect>([&](const Shared<data::Effect>& effect) {
+  data::Tables().ForEachRow<data::Effect>([&](const Shared<data::Effect>& effect) {
     const EffectGroup group = effect->Group;
     if (group == EffectGroup::None || group == EffectGroup::Passive ||
         group == EffectGroup::SkillReset)

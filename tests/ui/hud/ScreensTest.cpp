@@ -149,7 +149,7 @@ TEST_P(HudScreensTest, AFallenMonsterIsNamed) {
   kill.VictimId = 1;
   hud.Kills.AnnounceKill(kill);
   Play(0.5);
-  const std::string name = battle::FindRow<data::CharacterMonster>(1)->Name;
+  const std::string name = data::FindRow<data::CharacterMonster>(1)->Name;
   EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), name);
   VoiceAnnouncementManager::I().KillBroadcast(kill,
                                               [&](const std::string&, const std::string& sentence) {

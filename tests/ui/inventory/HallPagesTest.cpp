@@ -128,7 +128,7 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
 }
 
 TEST_F(HallPagesTest, ABoosterThatWorksByBeingOwnedCannotBeUsed) {
-  battle::FindRow<data::Item>(Megaphone)->ItemSubType = net::ItemSubType::None;
+  data::FindRow<data::Item>(Megaphone)->ItemSubType = net::ItemSubType::None;
   Receive(Megaphone, 1);
   auto& page = Show<VornHallInventoryUtility>("HallUtilityPage");
   page.m_OnUseBooster = [](const auto&) { ADD_FAILURE(); };

@@ -45,9 +45,9 @@ class ClassroomTest : public testing::Test, public HudScene {
       club->ClassSkillList = engine::List<Shared<net::ClassSkill>>::New();
       account.UserSkillList.Add(club);
     }
-    battle::Tables().ForEachRow<data::SkillTree>([&](const auto& node) {
-      const auto skill = battle::FindRow<data::Skill>(node->SkillId);
-      const auto jobClass = battle::FindRow<data::CharacterClass>(int32_t(skill->JobClass));
+    data::Tables().ForEachRow<data::SkillTree>([&](const auto& node) {
+      const auto skill = data::FindRow<data::Skill>(node->SkillId);
+      const auto jobClass = data::FindRow<data::CharacterClass>(int32_t(skill->JobClass));
       const auto known = New<net::ClassSkill>();
       known->ClassId = uint8_t(jobClass->Id);
       known->SkillId = skill->Id;

@@ -27,7 +27,7 @@ class SkillTreesTest : public testing::Test, public HudScene {
     for (const auto& node : tree) {
       const auto skill = engine::New<net::ClassSkill>();
       skill->SkillId = node->SkillId;
-      skill->Level = battle::FindRow<data::Skill>(node->SkillId)->StartLevel;
+      skill->Level = data::FindRow<data::Skill>(node->SkillId)->StartLevel;
       club->ClassSkillList.Add(skill);
     }
     return club;
@@ -35,7 +35,7 @@ class SkillTreesTest : public testing::Test, public HudScene {
   template <class Each>
   void ForEachTree(Each each) const {
     int count = 0;
-    battle::Tables().ForEachRow<data::CharacterClass>([&](const auto& row) {
+    data::Tables().ForEachRow<data::CharacterClass>([&](const auto& row) {
       SCOPED_TRACE(row->Name);
       if (m_Trees->TreeOf(row->Id).empty()) return;
       ++count;
@@ -60,7 +60,7 @@ TEST_F(SkillTreesTest, EverySkillCanBeLearntToItsLastLevel) {
       }
     }
     for (const auto& node : tree) {
-      const auto skill = battle::FindRow<data::Skill>(node->SkillId);
+      const auto skill = data::FindRow<data::Skill>(node->SkillId);
       EXPECT_EQ(draft.GetMockSkillLevel(skill->Id), skill->SkillLevelList.Count()) << skill->Name;
     }
   });

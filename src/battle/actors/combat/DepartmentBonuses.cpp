@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/PartyOf.h"
 #include "battle/actors/combat/StatusRules.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
@@ -16,7 +16,7 @@ namespace {
 constexpr auto Origin = net::EffectOriginType::Department;
 
 Scratch<Shared<data::SkillEffect>> EffectsOf(int32_t departmentId) {
-  const auto department = FindRow<data::CharacterDepartment>(departmentId);
+  const auto department = data::FindRow<data::CharacterDepartment>(departmentId);
   if (!department || !department->DepartmentEffectList) return {};
   return AsSkillEffects(department->DepartmentEffectList);
 }

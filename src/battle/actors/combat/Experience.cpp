@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/Formulas.h"
 #include "battle/actors/combat/PartyOf.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
@@ -17,7 +17,7 @@ namespace {
 data::ShareGamePoint SharesFor(std::size_t participants) {
   data::ShareGamePoint best;
   best.Player1 = 100;
-  Tables().ForEachRow<data::ShareGamePoint>([&](const Shared<data::ShareGamePoint>& row) {
+  data::Tables().ForEachRow<data::ShareGamePoint>([&](const Shared<data::ShareGamePoint>& row) {
     if (row->Participant <= int32_t(participants) && row->Participant >= best.Participant)
       best = *row;
   });
@@ -25,7 +25,7 @@ data::ShareGamePoint SharesFor(std::size_t participants) {
 }
 
 Shared<data::LevelUp> NextLevel(uint8_t level) {
-  return level < UINT8_MAX ? FindRow<data::LevelUp>(level + 1) : nullptr;
+  return level < UINT8_MAX ? data::FindRow<data::LevelUp>(level + 1) : nullptr;
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ void Experience::PerformApplyExperience(ActorRef target, float exp, data::RefAtt
 
 void Experience::PerformLevelUp(VornActorBase& character, uint8_t level) {
   character.Dynamic().Level = level;
-  if (const auto row = FindRow<data::LevelUp>(level)) character.Exp = row->KillRewardExp;
+  if (const auto row = data::FindRow<data::LevelUp>(level)) character.Exp = row->KillRewardExp;
   character.ApplyLevelUp(level);
   CheckLevelUp(character, 0);
   TellLevel(character);

@@ -4,12 +4,12 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -80,7 +80,7 @@ void StatusRules::PerformApplyStatus(const StatusApplication& application,
 
 void StatusRules::ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition,
                             int32_t targetId) {
-  const auto item = FindRow<data::Item>(itemId);
+  const auto item = data::FindRow<data::Item>(itemId);
   if (!caster || !item || item->Type != net::ItemType::Usable) return;
   CancelBy(*caster, data::EffectCancelType::Item, itemId);
   try {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/combat/Experience.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "data/masterdata/Rows.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
 namespace battle {
@@ -67,8 +67,8 @@ void SupportCredit::Pay(VornActorBase& caster, ActionKey action, ActionTarget ta
 
 SupportCredit::Rewards SupportCredit::ReadRewards() {
   Rewards rewards;
-  Tables().ForEachRow<data::ActivityReward>([&](const Shared<data::ActivityReward>& reward) {
-    const auto detail = FindRow<data::ActivityDetail>(reward->ActivityDetailId);
+  data::Tables().ForEachRow<data::ActivityReward>([&](const Shared<data::ActivityReward>& reward) {
+    const auto detail = data::FindRow<data::ActivityDetail>(reward->ActivityDetailId);
     if (reward->Key == data::RewardKey::EXP && detail &&
         detail->Group == data::ActivityGroup::Support) {
       rewards[{detail->Key, detail->Target}] = reward->RewardValue;

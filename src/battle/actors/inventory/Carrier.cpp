@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <climits>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
@@ -62,8 +62,9 @@ void Carrier::Stow(const net::SlotData& slot) {
 }
 
 void Carrier::Equip(Stack stack) {
-  const auto row =
-      Backpack::IsWearable(stack->ItemType) ? FindRow<data::Equipment>(stack->ItemId) : nullptr;
+  const auto row = Backpack::IsWearable(stack->ItemType)
+                       ? data::FindRow<data::Equipment>(stack->ItemId)
+                       : nullptr;
   if (!row || !m_Backpack.HasSlot(row->SubType)) return;
   const EquipmentSubType slot = row->SubType;
   const bool isWeapon = slot == EquipmentSubType::Weapon;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/ItemRecords.h"
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/Rows.h"
 #include "engine/core/Log.h"
 #include "net/protocol/ConvertToEnum.h"
 
@@ -17,7 +17,7 @@ using net::ItemGroupType;
 
 template <class Row>
 Shared<Row> RowOrLog(int32_t id, const char* kind) {
-  const Shared<Row> row = FindRow<Row>(id);
+  const Shared<Row> row = data::FindRow<Row>(id);
   if (!row) {
     engine::LogError(std::string("Can't find ") + kind + " data with id: " + std::to_string(id));
   }
@@ -67,12 +67,12 @@ Shared<data::ObjectColor> InventoryHelper::GetObjectColor(int32_t objectColorId)
 }
 
 net::ClassType InventoryHelper::GetWeaponClassType(int32_t equipmentId) {
-  const auto equipment = FindRow<data::Equipment>(equipmentId);
+  const auto equipment = data::FindRow<data::Equipment>(equipmentId);
   return net::ClassType(equipment ? equipment->CharacterClassId : 0);
 }
 
 Shared<data::Item> InventoryHelper::LoadUsableItemData(data::EffectKey effectKey) {
-  return FindRowWhere<data::Item>([effectKey](const data::Item& item) {
+  return data::FindRowWhere<data::Item>([effectKey](const data::Item& item) {
     return item.Effects && std::ranges::any_of(item.Effects, [effectKey](const auto& entry) {
              return entry->Effect && entry->Effect->Key == effectKey;
            });

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/actors/inventory/RarityColors.h"
 #include "data/catalogue/VornActorEquipmentSubTypeObject.h"
 #include "data/catalogue/VornLeaderBoardObject.h"
+#include "data/masterdata/Rows.h"
 #include "engine/core/Log.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -174,7 +174,7 @@ std::string ItemPictures::GetTicketName(net::TicketType ticketType, int32_t curr
 
 SpriteRef ItemPictures::GetItemSubClassSpriteByClassId(int32_t classId, int32_t subClassId,
                                                        OnSprite callback) {
-  const auto row = FindRow<data::CharacterClass>(classId);
+  const auto row = data::FindRow<data::CharacterClass>(classId);
   const auto asset = row ? Load<data::VornActorCharacterObject>(row->AssetPath) : nullptr;
   if (!asset) return nullptr;
   const auto icon =
@@ -185,7 +185,7 @@ SpriteRef ItemPictures::GetItemSubClassSpriteByClassId(int32_t classId, int32_t 
 }
 
 SpriteRef ItemPictures::GetItemSubClassSpriteByEquipmentId(int32_t equipmentId, OnSprite callback) {
-  const auto row = FindRow<data::Equipment>(equipmentId);
+  const auto row = data::FindRow<data::Equipment>(equipmentId);
   if (!row) return nullptr;
   return GetItemSubClassSpriteByClassId(row->CharacterClassId, row->SubClass, std::move(callback));
 }

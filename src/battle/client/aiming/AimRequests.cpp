@@ -81,9 +81,7 @@ void AimRequests::Use(VornActorCharacter& caster, const Aim& aim) {
     if (isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget) {
       if (!Navigation().IsSteered()) return UseOnArrival(caster, aim);
       // Others may stand within the area.
-      Scratch<ActorRef> aimed;
-      if (!isSingle) CollectAimed(aimed, caster, aim);
-      wouldMiss = aimed.empty();
+      wouldMiss = isSingle || FindAimed(caster, aim).empty();
     }
   }
   if (wouldMiss && !aim.Skill().IsNormalAttack) return caster.OnInvalidTarget();

@@ -38,7 +38,8 @@ ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character
 
 }  // namespace
 
-void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
+Scratch<ActorRef> FindAimed(VornActorBase& character, const Aim& aim) {
+  Scratch<ActorRef> aimed;
   const bool isSingle = aim.Is(AreaType::Single);
   const data::SkillLevel& level = aim.Level();
   const Vector3 position = character.Position();
@@ -61,6 +62,7 @@ void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
                                        level.AreaDistance, position, aim.Direction, filter);
   }
   std::erase_if(aimed, [&](ActorRef actor) { return IsUntargetable(*actor, character); });
+  return aimed;
 }
 
 bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
@@ -154,8 +156,8 @@ void Targeting::UpdateTargetting(VornActorBase& character, Aim& aim) {
     aim.TargetActor = m_AutoTargetActor;
     return;
   }
-  Scratch<ActorRef> aimed;
-  if (aim.IsAimSkill && aim.HasSkill()) CollectAimed(aimed, character, aim);
+  const bool isAiming = aim.IsAimSkill && aim.HasSkill();
+  Scratch<ActorRef> aimed = isAiming ? FindAimed(character, aim) : Scratch<ActorRef>();
   if (!aimed.empty() && aim.Is(AreaType::Single)) {
     aimed.assign(1, BestSingleTarget(aimed, character));
     aim.TargetActor = aimed.front().Get();

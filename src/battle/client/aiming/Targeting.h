@@ -12,8 +12,8 @@ class Camera;
 
 namespace battle::client {
 
-// Adds the actors that the aim would hit.
-void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim);
+// The actors that the aim would hit.
+Scratch<ActorRef> FindAimed(VornActorBase& character, const Aim& aim);
 // Whether an actor can remain a target of the character.
 bool CanKeep(VornActorBase& target, VornActorBase& character, float range);
 

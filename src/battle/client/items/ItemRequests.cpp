@@ -24,11 +24,6 @@ namespace {
 
 constexpr float LastMoment = 0.5F;  // seconds, on the server
 
-float SecondsOfRoundTrip() {
-  const auto connections = ClientModule();
-  return connections ? float(connections->GetPing(net::BattleChannel)) / 1000 : 0;
-}
-
 bool Revives(const data::Item& item) {
   return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
     const auto effect = VornSkillManager::GetEffectData(itemEffect->EffectId);

@@ -3,29 +3,21 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/SkillTables.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/reflect/Shared.h"
-#include "framework/core/ZarnFramework.h"
 
 namespace battle::client {
 namespace {
 
 constexpr float UnknownSkillCooldown = 1;
 
-template <class Row>
-engine::Shared<Row> FindRow(int32_t id) {
-  const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-  const engine::Shared<Row> row = database ? database->GetMasterData<Row>(id) : nullptr;
-  return row && row->Id != 0 ? row : nullptr;
-}
-
 engine::Shared<data::SkillLevel> FindLevel(int32_t skillId, int32_t level) {
-  const auto skill = FindRow<data::Skill>(skillId);
+  const auto skill = data::FindRow<data::Skill>(skillId);
   if (!skill) return nullptr;
   for (const auto& row : skill->SkillLevelList) {
     if (row->Level == level) return row;
@@ -46,7 +38,7 @@ float VornCooldownManager::Countdown::SecondsLeft() const {
 }
 
 float VornCooldownManager::GetDefaultItemCooldownById(int32_t itemId) const {
-  const auto item = FindRow<data::Item>(itemId);
+  const auto item = data::FindRow<data::Item>(itemId);
   return item ? item->CooldownTime : 0;
 }
 

@@ -2,7 +2,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/world/Managers.h"
+#include "net/protocol/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "data/cache/VornUserCache.h"
@@ -36,7 +36,7 @@ constexpr float LongestStep = 0.5F;  // metres; a longer step is a warp
 void MoveReplay::Init(Shared<framework::ZarnBaseConfig> config) {
   ZarnBaseSystem::Init(config);
   m_SystemName = "MoveReplay";
-  m_NavigationManager = FindManager<net::Navigation::Manager>();
+  m_NavigationManager = net::ManagerOf<net::Navigation::Manager>();
   if (!m_NavigationManager || framework::IsServer()) return SetEnabled(false);
   m_Navigation = ZarnFramework::GetSystem<NavigationSystem>();
   m_MapSystem = ZarnFramework::GetSystem<VornMapSystem>();

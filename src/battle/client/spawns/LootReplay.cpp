@@ -5,10 +5,10 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/client/spawns/NearObjects.h"
 #include "battle/client/spawns/SpawnedObjects.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Time.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::client {
 
@@ -40,7 +40,7 @@ Shared<net::ItemSearchRequest> RequestFor(const VornSpawnObject& object) {
 
 LootReplay::LootReplay(SpawnEvents& events, SpawnedObjects& objects, NearObjects& near)
     : m_Events(events), m_Objects(objects), m_Near(near) {
-  const auto manager = FindManager<net::Spawn::Manager>();
+  const auto manager = net::ManagerOf<net::Spawn::Manager>();
   if (!manager) return;
   using Id = net::Spawn::MessageId;
   manager->SetCallBack(Id::PlayerLootItemResponse, this, &LootReplay::OnPlayerLootItem);

@@ -6,12 +6,12 @@
 #include "battle/actors/monsters/MoveActions.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/skills/state/VornActorSkill.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/reflect/Describe.h"
 #include "framework/resources/VornObjectPoolingManager.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::client {
 
@@ -21,7 +21,7 @@ void VornMonsterManager::Init() {
   GetObject().KeepAcrossScenes();
   m_UserCache = data::UserCache();
   m_Map = framework::ZarnFramework::GetSystem<VornMapSystem>();
-  const auto manager = FindManager<net::Monster::Manager>();
+  const auto manager = net::ManagerOf<net::Monster::Manager>();
   if (!manager) return;
   using Id = net::Monster::MessageId;
   manager->SetCallBack(Id::MonsterMoveBroadcast, this, &VornMonsterManager::OnMonsterMoveBroadcast);

@@ -10,7 +10,6 @@
 #include "battle/client/spawns/NearObjects.h"
 #include "battle/client/spawns/SpawnedObjects.h"
 #include "battle/client/spawns/VornMonsterManager.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
@@ -18,6 +17,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::client {
 
@@ -55,13 +55,13 @@ void VornSpawnManager::Init() {
   m_Monsters->Init(*this);
   VornMonsterManager::I();
 
-  if (const auto map = FindManager<net::Map::Manager>()) {
+  if (const auto map = net::ManagerOf<net::Map::Manager>()) {
     using Id = net::Map::MessageId;
     map->SetCallBack(Id::SpawnObjectBroadcast, this, &VornSpawnManager::OnSpawnObjectBroadCast);
     map->SetCallBack(Id::SpawnMonsterBroadcast, this, &VornSpawnManager::OnSpawnMonsterBroadCast);
     map->SetCallBack(Id::DespawnBroadcast, this, &VornSpawnManager::OnDespawnBroadCast);
   }
-  if (const auto spawn = FindManager<net::Spawn::Manager>()) {
+  if (const auto spawn = net::ManagerOf<net::Spawn::Manager>()) {
     using Id = net::Spawn::MessageId;
     spawn->SetCallBack(Id::NotificationAirdropBroadcast, this,
                        &VornSpawnManager::OnNotificationAirdropBroadcast);

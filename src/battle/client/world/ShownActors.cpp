@@ -11,7 +11,6 @@
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/hiding/HidingArea.h"
 #include "data/cache/VornUserCache.h"
@@ -19,6 +18,7 @@
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::client {
 
@@ -96,7 +96,7 @@ void ShownActors::Init(Shared<framework::ZarnBaseConfig> config) {
   m_SystemName = "ShownActors";
   m_UserCache = data::UserCache();
   m_Map = ZarnFramework::GetSystem<VornMapSystem>();
-  const auto manager = FindManager<net::Map::Manager>();
+  const auto manager = net::ManagerOf<net::Map::Manager>();
   if (!manager || framework::IsServer()) return;
   using MessageId = net::Map::MessageId;
   manager->SetCallBack(MessageId::EnterAreaBroadcast, this, &ShownActors::OnEnterAreaBroadcast);

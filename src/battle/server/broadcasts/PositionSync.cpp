@@ -2,11 +2,11 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::server {
 
@@ -24,7 +24,7 @@ constexpr float LeastInputSquared = 0.001F;
 void PositionSync::Init(Shared<framework::ZarnBaseConfig> config) {
   ZarnBaseSystem::Init(config);
   m_SystemName = "PositionSync";
-  m_NavigationServerManager = FindManager<net::Navigation::ServerManager>();
+  m_NavigationServerManager = net::ManagerOf<net::Navigation::ServerManager>();
   if (!m_NavigationServerManager) return;
   m_MapSystem = ZarnFramework::GetSystem<VornMapSystem>();
   m_MoveCommand.UserPosition = engine::New<net::Position>();

@@ -13,10 +13,10 @@
 #include "battle/server/monsters/VornMonsterManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/EffectTinker.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "engine/reflect/Describe.h"
+#include "net/protocol/Managers.h"
 
 namespace battle::server {
 
@@ -33,7 +33,7 @@ void Announce(net::ZarnUdpRakNetMessageId id, float timeLeft, const data::SpawnP
   notice.ID = row.SpawnKeyValue;
   notice.TimeLeft = timeLeft;
   notice.Position = row.GetPosition();
-  FindManager<net::Spawn::ServerManager>()->BroadcastData(id, {}, notice);
+  net::ManagerOf<net::Spawn::ServerManager>()->BroadcastData(id, {}, notice);
 }
 
 // Some monsters give a bonus to the party that defeats them.

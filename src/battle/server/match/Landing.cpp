@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/server/match/MatchClock.h"
@@ -17,6 +16,7 @@
 #include "battle/world/movement/NavigationSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Time.h"
@@ -182,7 +182,7 @@ void Landing::GiveStartWeapon(const Player& player) {
   const int32_t weaponId = m_Weapons.LowerRarityOf(data::GameConfigModel::I().EnableClassSelection
                                                        ? player.Detail->WeaponId
                                                        : PlayableWeapons::m_DefaultWeapon);
-  if (FindRow<data::Equipment>(weaponId)->CharacterClassId == NoviceClassId) {
+  if (data::FindRow<data::Equipment>(weaponId)->CharacterClassId == NoviceClassId) {
     m_Classes.OnEquipWeapon(player, weaponId);
   } else {
     m_Items.GeneratePickupItemRequest(

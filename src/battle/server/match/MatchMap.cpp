@@ -3,11 +3,11 @@
 #include <cmath>
 #include <filesystem>
 
-#include "battle/actors/Rows.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/world/MapAssetPreloader.h"
 #include "battle/world/VornWorldMapObject.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Object.h"
 #include "engine/navigation/Navigation.h"
@@ -37,7 +37,7 @@ engine::Shared<VornWorldMapObject> LoadMapObject(const std::string& assetPath) {
 
 bool MatchMap::Load(int32_t mapId) {
   if (m_Match.m_WorldMap && mapId == m_Match.m_MapId) return true;
-  const auto row = FindRow<data::WorldMap>(mapId);
+  const auto row = data::FindRow<data::WorldMap>(mapId);
   const auto mapObject = row ? LoadMapObject(row->AssetPath) : nullptr;
   if (!mapObject || !mapObject->NavMeshTemplate) return false;
 

@@ -2,14 +2,14 @@
 
 #include <map>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 
 namespace battle::server {
 
 PlayableWeapons::PlayableWeapons() {
   std::map<std::pair<int32_t, int32_t>, engine::Shared<data::Equipment>> plainest;
-  Tables().ForEachRow<data::Equipment>([&](const engine::Shared<data::Equipment>& weapon) {
+  data::Tables().ForEachRow<data::Equipment>([&](const engine::Shared<data::Equipment>& weapon) {
     if (weapon->SubType != net::EquipmentSubType::Weapon) return;
     auto& known = plainest[{weapon->CharacterClassId, weapon->SubClass}];
     if (!known || weapon->Rarity < known->Rarity) known = weapon;

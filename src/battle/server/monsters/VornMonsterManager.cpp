@@ -6,11 +6,11 @@
 #include "battle/actors/monsters/SkillActions.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/ViewMessages.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "engine/reflect/Describe.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/monster/MonsterRecords.h"
 
 namespace battle::server {
@@ -22,7 +22,7 @@ REGISTER_CLASS(VornMonsterManager, "Zarn.Vorn.Controller.Monster.Server.VornMons
 
 void VornMonsterManager::Init() {
   GetObject().KeepAcrossScenes();
-  m_Manager = FindManager<net::Monster::ServerManager>();
+  m_Manager = net::ManagerOf<net::Monster::ServerManager>();
   m_Map = framework::ZarnFramework::GetSystem<VornMapSystem>();
 }
 

@@ -49,7 +49,7 @@ void PlayerChannel::SendToParty(MessageId id, int32_t userId, const Record& reco
 
 void PlayerChannel::SendToPartyAndSpectators(MessageId id, int32_t userId,
                                              const Record& record) const {
-  m_MapSystem->SendDataToParty(userId, *m_Manager, id, record);
+  m_MapSystem->SendDataToPartyAndSpectators(userId, *m_Manager, id, record);
 }
 
 void PlayerChannel::SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,

@@ -1,10 +1,10 @@
 #include "battle/server/players/PlayerRecords.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/SkillRecords.h"
@@ -20,7 +20,7 @@ void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owne
   const auto& parts = net::InventoryData::EquipmentCardDictType;
   if (!owned.BackpackItemList || !inventory.UserAppearance->UserLoadouts) return;
   for (const auto& item : owned.BackpackItemList) {
-    const auto row = item ? FindRow<data::Equipment>(item->ItemId) : nullptr;
+    const auto row = item ? data::FindRow<data::Equipment>(item->ItemId) : nullptr;
     if (!row || row->Type != net::EquipmentType::Card) continue;
     const auto place = std::size_t(item->SlotId % 100);
     if (place >= parts.size()) continue;

@@ -1,6 +1,5 @@
 #include "battle/server/players/Registration.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
 #include "battle/actors/combat/CombatSystem.h"
@@ -11,6 +10,7 @@
 #include "battle/server/results/MatchResultCalculator.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/core/Log.h"
 #include "engine/text/Format.h"
@@ -158,7 +158,7 @@ void Registration::LoadCharacter(const Player& player, const net::UserData& acco
   actor->EquipEquipment(detail.WeaponId);
   actor->ActorStatistics().IsSpar = m_Roster.Cache().IsSparing;
   actor->Static().BoosterDropRate = MatchResultCalculator::CalculateDropRateBooster(account);
-  actor->Exp = Tables().GetMasterData<data::LevelUp>(level)->KillRewardExp;
+  actor->Exp = data::Tables().GetMasterData<data::LevelUp>(level)->KillRewardExp;
   CombatSystem::I().ApplyAllPartyDepartmentStatus(actor, false);
   actor->GetObject().SetActive(true);
   m_MapSystem->UpdateActorPosition(player.UserId, *detail.UserPosition);

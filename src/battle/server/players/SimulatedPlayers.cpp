@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/server/match/PlayableWeapons.h"
@@ -10,6 +9,7 @@
 #include "battle/skills/casting/SeededDraws.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
@@ -49,8 +49,8 @@ net::UserSkill& SkillsOfDepartment(const List<Shared<net::UserSkill>>& all, uint
 
 List<Shared<net::UserSkill>> CreateUserSkillList() {
   const auto all = List<Shared<net::UserSkill>>::New();
-  Tables().ForEachRow<data::Equipment>([&](const auto& weapon) {
-    const auto weaponClass = FindRow<data::CharacterClass>(weapon->CharacterClassId);
+  data::Tables().ForEachRow<data::Equipment>([&](const auto& weapon) {
+    const auto weaponClass = data::FindRow<data::CharacterClass>(weapon->CharacterClassId);
     if (weapon->SubType != net::EquipmentSubType::Weapon || !weaponClass) return;
     for (const Shared<data::Skill>& skill : weapon->Skills) {
       if (!skill) continue;

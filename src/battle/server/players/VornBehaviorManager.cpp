@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "net/protocol/gameplay/ResultHistory.h"
 #include "net/protocol/player/UserFullDetail.h"
 
@@ -17,7 +17,7 @@ using net::IdleState;
 using net::MatchTimeState;
 
 VornBehaviorManager::VornBehaviorManager() {
-  Tables().ForEachRow<data::BehaviorPenalty>(
+  data::Tables().ForEachRow<data::BehaviorPenalty>(
       [this](const auto& row) { m_BehaviorPenaltyDict[row->Code] = row->PointChange; });
 }
 

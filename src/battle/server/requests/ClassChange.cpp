@@ -1,8 +1,8 @@
 #include "battle/server/requests/ClassChange.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/match/PlayableWeapons.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/MessageIds.h"
@@ -15,7 +15,7 @@ using Message = net::Gameplay::MessageId;
 
 std::optional<int32_t> FindClassOf(int32_t weaponId) {
   std::optional<int32_t> classId;
-  Tables().ForEachRow<data::ClassEquipment>([&](const auto& row) {
+  data::Tables().ForEachRow<data::ClassEquipment>([&](const auto& row) {
     if (!classId && row->EquipmentId == weaponId) classId = row->CharacterClassId;
   });
   return classId;
@@ -51,8 +51,8 @@ void ClassChange::OnEquipWeapon(const Player& player, int32_t weaponId) {
 }
 
 int32_t ClassChange::UpdateActorInventorySlot(int32_t itemId, const Player& player) {
-  const auto weapon = FindRow<data::Equipment>(itemId);
-  const auto row = weapon ? FindRow<data::CharacterClass>(weapon->CharacterClassId) : nullptr;
+  const auto weapon = data::FindRow<data::Equipment>(itemId);
+  const auto row = weapon ? data::FindRow<data::CharacterClass>(weapon->CharacterClassId) : nullptr;
   int32_t& capacity = player.Detail->Inventory->BackpackUnlockCapacity;
   if (const int32_t slots = row ? row->MaxInventorySlot + row->MaxCartSlot : 0; slots > 0) {
     capacity = slots;

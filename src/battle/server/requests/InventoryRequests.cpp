@@ -1,12 +1,12 @@
 #include "battle/server/requests/InventoryRequests.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/server/players/Interactions.h"
 #include "battle/server/requests/PlayerItems.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
@@ -44,7 +44,7 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
   if (!stack || stack->ItemType != net::ItemGroupType::Item || stack->Cooldown > 0) return;
   if (m_ReadyAt[{sender.UserId, stack->ItemId}] > engine::Time::Now()) return;
   if (!sender.CanAct() || m_Interactions.IsInteracting(sender.UserId)) return;
-  const auto item = FindRow<data::Item>(stack->ItemId);
+  const auto item = data::FindRow<data::Item>(stack->ItemId);
   const CharacterRef target = m_Roster.GetUserActor(request.TargetUid);
   if (!item || (target && target->PartyId() != sender.Actor->PartyId())) return;
 

@@ -1,7 +1,7 @@
 #include "battle/server/requests/VornChatMessageManager.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/map/PingRecords.h"
@@ -23,7 +23,7 @@ VornChatMessageManager::VornChatMessageManager(const Roster& roster)
 
 void VornChatMessageManager::ExpressionRequest(const net::ExpressionRequest& request,
                                                const Player& sender) {
-  const auto row = FindRow<data::QuickChatMessage>(request.MessageId);
+  const auto row = data::FindRow<data::QuickChatMessage>(request.MessageId);
   if (!row) return;
   ++sender.Actor->Dynamic().QuickChatMessageTypeAmount[row->ChatType][row->Id];
   net::ExpressionBroadcast broadcast;

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 
@@ -40,7 +40,7 @@ Measure OnlyFor(TargetKey key, const Condition& condition, Measure measure) {
 
 template <class Row>
 Measure RarityOf(int32_t id) {
-  const auto row = FindRow<Row>(id);
+  const auto row = data::FindRow<Row>(id);
   return row ? Measure(int32_t(row->Rarity)) : std::nullopt;
 }
 
@@ -105,7 +105,8 @@ Values GetSupportActivity(const Performance& player, const data::ActivityDetail&
 
 Values GetChangeJobActivity(const DynamicStatistics& tallies, ActivityConditions conditions) {
   return {SumIf(tallies.WeaponTimeAmount, [&](int32_t weaponId) {
-    const int32_t classId = Tables().GetMasterData<data::Equipment>(weaponId)->CharacterClassId;
+    const int32_t classId =
+        data::Tables().GetMasterData<data::Equipment>(weaponId)->CharacterClassId;
     return AllHold(conditions,
                    [&](const Condition& row) { return OnlyFor(TargetKey::id, row, classId); });
   })};

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <optional>
 
-#include "battle/actors/Rows.h"
 #include "data/config/GameConfigModel.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
 #include "net/protocol/shop/ShopEnums.h"
@@ -31,11 +31,11 @@ int32_t SumOfBoosters(const net::UserData& user, net::BoosterType type) {
 }  // namespace
 
 MatchResultCalculator::MatchResultCalculator() {
-  Tables().ForEachRow<data::ActivityTargetCondition>([this](const auto& row) {
+  data::Tables().ForEachRow<data::ActivityTargetCondition>([this](const auto& row) {
     m_TargetConditionDict[row->ActivityDetailId].push_back(row);
     if (row->Key == data::TargetKey::Rank) m_MatchRankTable[row->ActivityDetailId] = 0;
   });
-  Tables().ForEachRow<data::ActivityReward>([this](const auto& row) {
+  data::Tables().ForEachRow<data::ActivityReward>([this](const auto& row) {
     if (row->Key != data::RewardKey::Point) return;
     m_RewardDict[row->ActivityDetailId] += row->RewardValue;
     const auto band = m_MatchRankTable.find(row->ActivityDetailId);
@@ -46,7 +46,7 @@ MatchResultCalculator::MatchResultCalculator() {
 MatchResultCalculator::Scores MatchResultCalculator::CalculateMatchResultScore(
     const Performance& player) const {
   Scores scores;
-  Tables().ForEachRow<data::ActivityDetail>([&](const auto& detail) {
+  data::Tables().ForEachRow<data::ActivityDetail>([&](const auto& detail) {
     const auto conditions = m_TargetConditionDict.find(detail->Id);
     const auto points = m_RewardDict.find(detail->Id);
     if (detail->ActionValue <= 0 || points == m_RewardDict.end()) return;
@@ -64,7 +64,7 @@ MatchResultCalculator::Scores MatchResultCalculator::CalculateMatchResultScore(
 Shared<data::Grade> MatchResultCalculator::GetPlayerGrade(int32_t totalScore, float playTime) {
   Shared<data::Grade> lowest;
   Shared<data::Grade> best;
-  Tables().ForEachRow<data::Grade>([&](const auto& grade) {
+  data::Tables().ForEachRow<data::Grade>([&](const auto& grade) {
     if (!lowest || grade->MinPoint < lowest->MinPoint) lowest = grade;
     const bool qualifies = totalScore >= grade->MinPoint && playTime >= float(grade->MinPlaytime) &&
                            (grade->MaxPoint >= totalScore || grade->MaxPoint < 1);
@@ -92,7 +92,7 @@ std::vector<Shared<data::MatchReward>> MatchResultCalculator::GetMatchReward(
     return false;
   };
   std::vector<Shared<data::MatchReward>> rewards;
-  Tables().ForEachRow<data::MatchReward>([&](const auto& row) {
+  data::Tables().ForEachRow<data::MatchReward>([&](const auto& row) {
     if (isEarned(*row)) rewards.push_back(row);
   });
   return rewards;
@@ -105,7 +105,7 @@ int32_t MatchResultCalculator::CalculateFinalMmr(int32_t rank, int32_t partyCoun
   const auto bands = int32_t(m_MatchRankTable.size());
   const int32_t scaledRank = rank * bands / partyCount;
   std::optional<int32_t> placementPoints;
-  Tables().ForEachRow<data::ActivityTargetCondition>([&](const auto& row) {
+  data::Tables().ForEachRow<data::ActivityTargetCondition>([&](const auto& row) {
     if (placementPoints || row->Key != data::TargetKey::Rank) return;
     if (!CheckActivityCondition(scaledRank, row->CompareType, row->TargetValue)) return;
     placementPoints = m_MatchRankTable.at(row->ActivityDetailId);

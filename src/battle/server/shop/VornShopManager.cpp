@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/server/requests/PlayerItems.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
 #include "net/protocol/MessageIds.h"
@@ -21,7 +21,7 @@ using Message = net::Gameplay::MessageId;
 
 int32_t LoadProductPrice(int32_t shopProductId) {
   std::optional<int32_t> price;
-  Tables().ForEachRow<data::ProductPrice>([&](const auto& row) {
+  data::Tables().ForEachRow<data::ProductPrice>([&](const auto& row) {
     if (!price && row->ProductId == shopProductId) price = row->UnitPrice;
   });
   return price.value_or(10);
@@ -41,12 +41,12 @@ std::optional<net::ShopDetail> GenerateShopItem(const data::ShopProduct& product
   };
   const int32_t id = product.ProductId;
   if (product.ProductType == net::ZarnProductType::Item) {
-    if (const auto row = FindRow<data::Item>(id)) return describe(row, ItemGroupType::Item);
+    if (const auto row = data::FindRow<data::Item>(id)) return describe(row, ItemGroupType::Item);
   } else if (product.ProductType == net::ZarnProductType::Currency) {
-    const auto row = FindRow<data::VirtualCurrency>(id);
+    const auto row = data::FindRow<data::VirtualCurrency>(id);
     if (row) return describe(row, ItemGroupType::Currency);
   } else if (product.ProductType == net::ZarnProductType::Equipment) {
-    const auto row = FindRow<data::Equipment>(id);
+    const auto row = data::FindRow<data::Equipment>(id);
     const bool isWeapon = row && row->SubType == net::EquipmentSubType::Weapon;
     if (row) return describe(row, isWeapon ? ItemGroupType::Weapon : ItemGroupType::Equipment);
   }
@@ -60,7 +60,7 @@ net::SlotData OneOf(int32_t itemId, ItemGroupType group) {
 // The item that the buyer wears in the place of this equipment.
 Backpack::Stack WornInPlaceOf(int32_t equipmentId, const Player& buyer) {
   return Backpack(*buyer.Detail->Inventory)
-      .Equipped(FindRow<data::Equipment>(equipmentId)->SubType);
+      .Equipped(data::FindRow<data::Equipment>(equipmentId)->SubType);
 }
 
 bool JoinsAStack(const net::ShopDetail& product, const Player& buyer) {
@@ -68,7 +68,7 @@ bool JoinsAStack(const net::ShopDetail& product, const Player& buyer) {
       Backpack(*buyer.Detail->Inventory)
           .FindSmallest(InventorySource::Backpack, product.Id, ItemGroupType::Item, 0);
   return product.ItemGroupType == ItemGroupType::Item && smallest &&
-         smallest->Quantity < FindRow<data::Item>(product.Id)->MaxStack;
+         smallest->Quantity < data::FindRow<data::Item>(product.Id)->MaxStack;
 }
 
 // None if the seller does not have the item in the request.
@@ -102,7 +102,7 @@ VornShopManager::VornShopManager(const Roster& roster, PlayerItems& items)
 
 void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId, const net::Position& place) {
   std::vector<net::ShopDetail>& stock = (m_ShopProductDict[shopUid] = {place, {}}).Stock;
-  Tables().ForEachRow<data::ShopProduct>([&](const auto& product) {
+  data::Tables().ForEachRow<data::ShopProduct>([&](const auto& product) {
     if (product->ShopId != shopId || product->MaxLimit == 0) return;
     if (auto line = GenerateShopItem(*product)) stock.push_back(std::move(*line));
   });
@@ -240,8 +240,8 @@ bool VornShopManager::Sell(const net::PlayerSellItemRequest& request, const Play
   const Backpack::Stack sold = FindSold(request, backpack);
   if (!sold) return false;
   const bool isWearable = Backpack::IsWearable(sold->ItemType);
-  const int32_t unitPrice = isWearable ? FindRow<data::Equipment>(sold->ItemId)->SellPrice
-                                       : FindRow<data::Item>(sold->ItemId)->SellPrice;
+  const int32_t unitPrice = isWearable ? data::FindRow<data::Equipment>(sold->ItemId)->SellPrice
+                                       : data::FindRow<data::Item>(sold->ItemId)->SellPrice;
   const bool completesPurchase = request.IsSellCondition && Holds(seller, request.PurchaseProductId,
                                                                   request.PurchaseItemGroupType);
 

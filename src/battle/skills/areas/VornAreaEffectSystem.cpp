@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/Rows.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
@@ -32,7 +32,7 @@ bool IsStatus(ValueKey key) {
 Shared<data::SkillEffect> StatusOf(const std::string& code) {
   if (code.empty()) return nullptr;
   const auto first =
-      FindRowWhere<data::Skill>([&](const data::Skill& skill) { return skill.Code == code; });
+      data::FindRowWhere<data::Skill>([&](const data::Skill& skill) { return skill.Code == code; });
   if (first && !first->SkillLevelList.IsNoneOrEmpty() &&
       !first->SkillLevelList[0]->SkillEffects.IsNoneOrEmpty()) {
     return first->SkillLevelList[0]->SkillEffects[0];

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
@@ -33,15 +33,15 @@ float Ratio(float seconds, float duration) {
 }  // namespace
 
 Shared<data::Skill> VornSkillManager::GetSkillData(int32_t skillId) {
-  return FindRow<data::Skill>(skillId);
+  return data::FindRow<data::Skill>(skillId);
 }
 
 Shared<data::SkillLevel> VornSkillManager::GetSkillLevelData(int32_t skillLevelId) {
-  return FindRow<data::SkillLevel>(skillLevelId);
+  return data::FindRow<data::SkillLevel>(skillLevelId);
 }
 
 Shared<data::Effect> VornSkillManager::GetEffectData(int32_t effectId) {
-  return FindRow<data::Effect>(effectId);
+  return data::FindRow<data::Effect>(effectId);
 }
 
 Shared<data::Effect> VornSkillManager::EffectOf(const data::SkillEffect& skillEffect) {
@@ -58,20 +58,20 @@ Shared<data::SkillEffect> VornSkillManager::GetSkillEffect(int32_t id,
   switch (origin) {
     case net::EffectOriginType::Skill:
     case net::EffectOriginType::Area:
-      return FindRow<data::SkillEffect>(id);
+      return data::FindRow<data::SkillEffect>(id);
     case net::EffectOriginType::Item:
-      return FindRow<data::ItemEffect>(id);
+      return data::FindRow<data::ItemEffect>(id);
     case net::EffectOriginType::MonsterReward:
-      return FindRow<data::MonsterRewardEffect>(id);
+      return data::FindRow<data::MonsterRewardEffect>(id);
     case net::EffectOriginType::Department:
-      return FindRow<data::CharacterDepartmentEffect>(id);
+      return data::FindRow<data::CharacterDepartmentEffect>(id);
     default:
       return nullptr;
   }
 }
 
 Shared<data::Equipment> VornSkillManager::GetEquipmentData(int32_t equipmentId) {
-  return FindRow<data::Equipment>(equipmentId);
+  return data::FindRow<data::Equipment>(equipmentId);
 }
 
 bool VornSkillManager::IsCharge(int32_t skillId) {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/EffectHandlers.h"
 #include "battle/skills/status/StatusVisuals.h"
+#include "data/masterdata/Rows.h"
 #include "engine/core/Guard.h"
 #include "framework/core/ZarnFramework.h"
 
@@ -75,7 +75,7 @@ void VornActorStatusEffect::ApplyStatus(const StatusApplication& application) {
 
 void VornActorStatusEffect::ApplyStatus(const StatusApplication& application, EffectGroup group,
                                         EffectKey key, EffectStackType stackType, EffectType type) {
-  const auto first = FindRowWhere<data::Effect>([=](const data::Effect& row) {
+  const auto first = data::FindRowWhere<data::Effect>([=](const data::Effect& row) {
     return row.Group == group && row.Key == key && row.StackType == stackType && row.Type == type;
   });
   if (first) ApplyStatusInternal(application, first);

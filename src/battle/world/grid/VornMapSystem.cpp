@@ -3,12 +3,12 @@
 #include <limits>
 
 #include "battle/actors/VornActorBase.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/Perception.h"
 #include "battle/world/grid/ViewMessages.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/Managers.h"
 
 namespace battle {
 
@@ -42,7 +42,8 @@ void VornMapSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
   if (!framework::IsServer()) return;
 
   m_Audience = std::make_unique<Audience>(m_UserCache);
-  m_Messages = std::make_unique<ViewMessages>(m_UserCache, FindManager<net::Map::ServerManager>());
+  m_Messages =
+      std::make_unique<ViewMessages>(m_UserCache, net::ManagerOf<net::Map::ServerManager>());
   m_Perception =
       std::make_unique<Perception>(m_Grid, m_Parties, *m_Audience, *m_Messages, m_UserCache);
 }
@@ -326,9 +327,10 @@ void VornMapSystem::SendDataToSpectator(int32_t userId, net::ZarnUdpRakNetBaseSe
     manager.SendData(messageId, m_Audience->OfSpectators(userId), record, reliability);
 }
 
-void VornMapSystem::SendDataToParty(int32_t userId, net::ZarnUdpRakNetBaseServer& manager,
-                                    net::ZarnUdpRakNetMessageId messageId,
-                                    const net::ZarnIUdpRakNetMessage& record) {
+void VornMapSystem::SendDataToPartyAndSpectators(int32_t userId,
+                                                 net::ZarnUdpRakNetBaseServer& manager,
+                                                 net::ZarnUdpRakNetMessageId messageId,
+                                                 const net::ZarnIUdpRakNetMessage& record) {
   if (m_Audience)
     manager.SendData(messageId, m_Audience->OfPerceivers(GetPartyMember(userId), {}), record);
 }

@@ -195,10 +195,10 @@ class VornMapSystem : public framework::ZarnMapSystem {
                            net::ZarnUdpRakNetMessageId messageId,
                            const net::ZarnIUdpRakNetMessage& record,
                            net::Reliability reliability = net::Reliability::ReliableOrdered);
-  // To the members of the user's party and their spectators, to each once.
-  void SendDataToParty(int32_t userId, net::ZarnUdpRakNetBaseServer& manager,
-                       net::ZarnUdpRakNetMessageId messageId,
-                       const net::ZarnIUdpRakNetMessage& record);
+  // Each of them gets the record once.
+  void SendDataToPartyAndSpectators(int32_t userId, net::ZarnUdpRakNetBaseServer& manager,
+                                    net::ZarnUdpRakNetMessageId messageId,
+                                    const net::ZarnIUdpRakNetMessage& record);
   bool IsSpectator(int32_t userId) const;
   // Call it for every user who becomes a spectator. From then on the user receives only copies of
   // the messages to others.

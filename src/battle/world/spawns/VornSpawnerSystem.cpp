@@ -2,13 +2,12 @@
 
 #include "battle/world/spawns/Placement.h"
 #include "data/config/GameConfigModel.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
 #include "engine/math/Random.h"
 #include "engine/reflect/Describe.h"
-#include "framework/core/ZarnFramework.h"
 
 namespace battle {
 
@@ -24,25 +23,15 @@ constexpr int SPAWNPOINT_BATCH_SIZE = 50;
 constexpr float SPAWNPOINT_BATCH_INTERVAL = 0.1F;  // seconds
 constexpr float NOTIFICATION_DELAY = 10;           // seconds between the announcement and the spawn
 
-const data::DatabaseSystem& Database() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
-template <class Row>
-Shared<Row> Load(int32_t id) {
-  Shared<Row> row = Database().GetMasterData<Row>(id);
-  return row->Id != 0 ? row : nullptr;
-}
-
 template <class Row>
 std::string AssetPathOfRow(int32_t id) {
-  return Database().GetMasterData<Row>(id)->AssetPath;
+  return data::Tables().GetMasterData<Row>(id)->AssetPath;
 }
 
 // General if the row is not a monster.
 data::CharacterMonsterType MonsterTypeOf(const data::SpawnPoint& row) {
   if (row.ObjectType != ObjectType::Monster) return data::CharacterMonsterType::General;
-  return Database().GetMasterData<data::CharacterMonster>(row.SpawnKeyValue)->Type;
+  return data::Tables().GetMasterData<data::CharacterMonster>(row.SpawnKeyValue)->Type;
 }
 
 }  // namespace
@@ -171,36 +160,36 @@ void VornSpawnerSystem::SpawnInstance(const Shared<InstanceData>& instance,
 }
 
 Shared<data::CharacterMonster> VornSpawnerSystem::LoadMonster(int32_t id) {
-  return Load<data::CharacterMonster>(id);
+  return data::FindRow<data::CharacterMonster>(id);
 }
 
 Shared<data::Reward> VornSpawnerSystem::LoadReward(int32_t id) {
-  return Load<data::Reward>(id);
+  return data::FindRow<data::Reward>(id);
 }
 
 Shared<data::Shop> VornSpawnerSystem::LoadShop(int32_t id) {
-  return Load<data::Shop>(id);
+  return data::FindRow<data::Shop>(id);
 }
 
 Shared<data::Item> VornSpawnerSystem::LoadItem(int32_t id) {
-  return Load<data::Item>(id);
+  return data::FindRow<data::Item>(id);
 }
 
 Shared<data::Equipment> VornSpawnerSystem::LoadEquipment(int32_t id) {
-  return Load<data::Equipment>(id);
+  return data::FindRow<data::Equipment>(id);
 }
 
 Shared<data::VirtualCurrency> VornSpawnerSystem::LoadVirtualCurrency(int32_t id) {
-  return Load<data::VirtualCurrency>(id);
+  return data::FindRow<data::VirtualCurrency>(id);
 }
 
 Shared<data::RewardDetail> VornSpawnerSystem::LoadRewardDetail(int32_t id) {
-  return Load<data::RewardDetail>(id);
+  return data::FindRow<data::RewardDetail>(id);
 }
 
 std::vector<Shared<data::MonsterReward>> VornSpawnerSystem::LoadMonsterReward(int32_t monsterId) {
   std::vector<Shared<data::MonsterReward>> rows;
-  Database().ForEachRow<data::MonsterReward>([&](const Shared<data::MonsterReward>& row) {
+  data::Tables().ForEachRow<data::MonsterReward>([&](const Shared<data::MonsterReward>& row) {
     if (row->MonsterId == monsterId) rows.push_back(row);
   });
   return rows;

@@ -4,7 +4,6 @@
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/zone/PlayzoneArea.h"
 #include "data/cache/VornUserCache.h"
@@ -13,6 +12,7 @@
 #include "engine/core/Time.h"
 #include "engine/math/Random.h"
 #include "engine/reflect/Describe.h"
+#include "net/protocol/Managers.h"
 #include "net/protocol/map/PlayZoneRecords.h"
 
 namespace battle {
@@ -54,7 +54,7 @@ void VornPlayzoneSystemServer::SetSystem(const data::WorldMap& worldMap) {
                        row->Damage / int32_t(ticksASecond)});
   }
 
-  m_PlayzoneManager = FindManager<net::Playzone::ServerManager>();
+  m_PlayzoneManager = net::ManagerOf<net::Playzone::ServerManager>();
   m_CurrentCircle = engine::Object::Create("CurrentCircle", &GetObject());
   SetCircle({{float(worldMap.SizeX) * 0.5F, 0, float(worldMap.SizeZ) * 0.5F},
              FirstCircleDiameter(float(worldMap.SizeX), float(worldMap.SizeZ))});

@@ -5,10 +5,10 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Texture.h"

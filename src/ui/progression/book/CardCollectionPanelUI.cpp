@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
@@ -24,7 +24,7 @@ std::vector<Card> CardsOf(const Step& step) {
   std::vector<Card> cards;
   for (const auto& condition : step.Row->AchievementConditions) {
     if (condition->ObjectKey != "id") continue;
-    const auto card = battle::FindRow<data::Equipment>(
+    const auto card = data::FindRow<data::Equipment>(
         framework::ZarnDatabaseUtility::ConvertIntFromString(condition->ObjectValue));
     if (card) cards.push_back(card);
   }
@@ -67,14 +67,14 @@ std::vector<Topic> CardCollectionPanelUI::Listed() const {
   if (m_Filter == PartFilter::All) return Topics();
   std::vector<Topic> listed;
   std::ranges::copy_if(Topics(), std::back_inserter(listed), [&](const Topic& topic) {
-    const auto card = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
+    const auto card = data::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
     return card && card->SubType == Parts[std::size_t(m_Filter)];
   });
   return listed;
 }
 
 void CardCollectionPanelUI::ShowDetail(const Topic& topic) {
-  const auto card = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
+  const auto card = data::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   m_Loader.Load(m_Icon, card ? card->AssetPath : "");
   m_Description->Text = CreateDescription(topic);
   CreateRewards(topic);
@@ -89,7 +89,7 @@ std::string CardCollectionPanelUI::InRarityColor(const data::Equipment& card,
 }
 
 std::string CardCollectionPanelUI::CreateDescription(const Topic& topic) const {
-  const auto worn = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
+  const auto worn = data::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   if (!worn) return "";
   std::string text = engine::Format(
       "<color=#4766ad>{0}: {1}</color>", data::LocalizeSystem::Get("SLOT_TYPE"),

@@ -1,8 +1,8 @@
 #include "ui/progression/book/CollectionUI.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
@@ -45,7 +45,7 @@ void CollectionUI::Initialize(const Topic& topic, bool isChosen) {
 
 void MonsterCompendiumUI::UpdateProgress(const Topic& topic) {
   const int32_t id = topic.SubjectId("Monster");
-  const auto monster = battle::FindRow<data::CharacterMonster>(id);
+  const auto monster = data::FindRow<data::CharacterMonster>(id);
   const auto asset =
       data::CatalogAssetManager::Get<data::CharacterMonster, data::VornActorMonsterObject>(id);
   const int isMet = topic.CurrentValue() >= 1 ? 1 : 0;
@@ -57,7 +57,7 @@ void MonsterCompendiumUI::UpdateProgress(const Topic& topic) {
 }
 
 void MaterialCollectionUI::SetSubject(const Topic& topic) {
-  const auto item = battle::FindRow<data::Item>(topic.SubjectId("Item"));
+  const auto item = data::FindRow<data::Item>(topic.SubjectId("Item"));
   if (!item) return;
   m_Loader.Load(m_Icon, item->AssetPath);
   ShowSprite(m_Frame, m_RarityObject->GetRaritySprite(item->Rarity, ItemFrameType::Large));
@@ -68,7 +68,7 @@ void MaterialCollectionUI::UpdateProgress(const Topic& topic) {
 }
 
 void CardCollectionUI::SetSubject(const Topic& topic) {
-  const auto card = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
+  const auto card = data::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   if (!card) return;
   m_Loader.Load(m_Icon, card->AssetPath);
   ShowSprite(m_Frame, m_RarityObject->GetRaritySprite(card->Rarity, ItemFrameType::Card));

@@ -1,7 +1,7 @@
 #include "ui/progression/book/DropUI.h"
 
-#include "battle/actors/Rows.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
@@ -15,7 +15,7 @@ namespace ui::book {
 REGISTER_CLASS(DropUI, "Zarn.Vorn.Layer.StudentBook.DropUI");
 
 void DropUI::ShowMaterial(const Drop& drop) {
-  const auto item = battle::FindRow<data::Item>(drop.Id);
+  const auto item = data::FindRow<data::Item>(drop.Id);
   m_Loader.Load(m_Icon, item ? item->AssetPath : "");
   SetTexts(item ? item->Name : "", drop.Chance);
 }
@@ -23,7 +23,7 @@ void DropUI::ShowMaterial(const Drop& drop) {
 void DropUI::ShowMonster(const Drop& drop) {
   const auto asset =
       data::CatalogAssetManager::Get<data::CharacterMonster, data::VornActorMonsterObject>(drop.Id);
-  const auto monster = battle::FindRow<data::CharacterMonster>(drop.Id);
+  const auto monster = data::FindRow<data::CharacterMonster>(drop.Id);
   ShowSprite(m_Icon, asset ? asset->EnableIcon : nullptr);
   SetTexts(monster ? monster->Name : "", drop.Chance);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 
 namespace ui::book {
@@ -10,16 +10,16 @@ namespace {
 
 bool IsMaterial(const data::RewardDetail& detail) {
   if (detail.RewardObject != data::RewardObject::Item || detail.RewardKey != "id") return false;
-  const auto item = battle::FindRow<data::Item>(detail.RewardKeyValue);
+  const auto item = data::FindRow<data::Item>(detail.RewardKeyValue);
   return item && item->Type == net::ItemType::Material;
 }
 
 // Calls visit with the monster, the material and the probability of each drop.
 template <class Visit>
 void ForEachDrop(Visit visit) {
-  battle::Tables().ForEachRow<data::MonsterReward>([&](const auto& drop) {
+  data::Tables().ForEachRow<data::MonsterReward>([&](const auto& drop) {
     if (drop->RewardObject != data::RewardObject::Reward) return;
-    const auto reward = battle::FindRow<data::Reward>(drop->RewardId);
+    const auto reward = data::FindRow<data::Reward>(drop->RewardId);
     if (!reward) return;
     for (const auto& detail : reward->RewardDetails) {
       if (!IsMaterial(*detail)) continue;

@@ -1,6 +1,6 @@
 #include "ui/progression/book/MaterialCollectionPanelUI.h"
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
@@ -12,7 +12,7 @@ namespace ui::book {
 REGISTER_CLASS(MaterialCollectionPanelUI, "Zarn.Vorn.Layer.StudentBook.MaterialCollectionPanelUI");
 
 void MaterialCollectionPanelUI::ShowDetail(const Topic& topic) {
-  const auto item = battle::FindRow<data::Item>(topic.SubjectId("Item"));
+  const auto item = data::FindRow<data::Item>(topic.SubjectId("Item"));
   if (item) m_TitleName->Text = item->Name;
   m_MaterialInfo->Text = item ? item->Description : "";
   m_Loader.Load(m_Icon, item ? item->AssetPath : "");

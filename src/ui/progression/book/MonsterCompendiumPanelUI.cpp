@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <set>
 
-#include "battle/actors/Rows.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/MapTables.h"
 #include "engine/reflect/Describe.h"
@@ -39,8 +39,8 @@ std::string GetMonsterSkills(const CharacterMonster& monster) {
   std::string skills;
   for (const auto& state : monster.MonsterStates) {
     for (const auto& entry : state->MonsterSkills) {
-      const auto level = battle::FindRow<data::SkillLevel>(entry->SkillLevelId);
-      const auto skill = level ? battle::FindRow<data::Skill>(level->SkillId) : nullptr;
+      const auto level = data::FindRow<data::SkillLevel>(entry->SkillLevelId);
+      const auto skill = level ? data::FindRow<data::Skill>(level->SkillId) : nullptr;
       if (skill) Append(skills, engine::Format("LV.{0} {1}", level->Level, skill->Name));
     }
   }
@@ -49,7 +49,7 @@ std::string GetMonsterSkills(const CharacterMonster& monster) {
 
 std::string GetMonsterLocations(int32_t monsterId) {
   std::set<std::string> places;  // several maps can share a name
-  battle::Tables().ForEachRow<data::WorldMap>([&](const auto& map) {
+  data::Tables().ForEachRow<data::WorldMap>([&](const auto& map) {
     const bool isHome = std::ranges::any_of(map->SpawnPoints, [&](const auto& point) {
       return point->ObjectType == framework::ObjectType::Monster && point->SpawnKey == "id" &&
              point->SpawnKeyValue == monsterId;
@@ -66,7 +66,7 @@ std::string GetMonsterLocations(int32_t monsterId) {
 REGISTER_CLASS(MonsterCompendiumPanelUI, "Zarn.Vorn.Layer.StudentBook.MonsterCompendiumPanelUI");
 
 void MonsterCompendiumPanelUI::ShowDetail(const Topic& topic) {
-  const auto monster = battle::FindRow<CharacterMonster>(topic.SubjectId("Monster"));
+  const auto monster = data::FindRow<CharacterMonster>(topic.SubjectId("Monster"));
   m_Preview->ShowMonster(monster ? monster->Id : 0);
   m_MonsterInfo->Text = monster ? monster->Description : "";
   SetMonsterAttributes(monster ? *monster : CharacterMonster());

@@ -1,9 +1,9 @@
 #include "ui/progression/book/MonsterPreview.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/VornActorSystem.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
@@ -41,7 +41,7 @@ void MonsterPreview::BuildStage() {
     picture->Texture = engine::New<engine::Texture>(int(size.x), int(size.y));
   }
   m_Stage = engine::Object::Copy(m_StageTemplate);
-  const auto row = battle::FindRow<data::CharacterMonster>(m_MonsterId);
+  const auto row = data::FindRow<data::CharacterMonster>(m_MonsterId);
   constexpr float Distances[] = {0.95F, 1, 1.7F};
   m_Stage->SetLocalScale(engine::Vector3::One * (row ? Distances[std::size_t(row->Size)] : 1));
   m_Stage->GetComponentInChildren<engine::Camera>()->Target = picture->Texture;

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -82,7 +82,7 @@ REGISTER_CLASS(MonthlyLoginPanel, "Zarn.Vorn.Layer.DailyLogin.MonthlyLoginPanel"
 void DailyLoginPanel::SetPanel(const Shared<net::UserDaily>& userDaily) {
   m_UserDaily = userDaily;
   m_DailyRewardButtonDict.clear();
-  if (const auto row = battle::FindRow<data::DailyLogin>(userDaily->DailyId))
+  if (const auto row = data::FindRow<data::DailyLogin>(userDaily->DailyId))
     m_Title->Text = row->Name;
   std::vector<Shared<data::DailyLoginReward>> days =
       RowsOf(userDaily->DailyId, &data::DailyLoginReward::DayCount);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "data/cache/ServerTime.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -32,7 +32,7 @@ using engine::Shared;
 template <class Row>
 std::vector<Shared<Row>> RowsOfSeason() {
   std::vector<Shared<Row>> rows;
-  battle::Tables().ForEachRow<Row>([&](const Shared<Row>& row) {
+  data::Tables().ForEachRow<Row>([&](const Shared<Row>& row) {
     if (row->GameSeasonId == data::GameConfigModel::I().CurrentSeason) rows.push_back(row);
   });
   return rows;
@@ -52,7 +52,7 @@ std::optional<engine::DateTime> SeasonDate(const std::string& text) {
 std::optional<engine::DateTime> EndOfSeason(const data::GameSeason& active) {
   const engine::DateTime now = data::LocalServerTime().AddSeconds(LargestDelay);
   auto end = SeasonDate(active.EndDate);
-  battle::Tables().ForEachRow<data::GameSeason>([&](const Shared<data::GameSeason>& season) {
+  data::Tables().ForEachRow<data::GameSeason>([&](const Shared<data::GameSeason>& season) {
     const auto later = SeasonDate(season->EndDate);
     if (end && end < now && end < later) end = later;
   });
@@ -65,7 +65,7 @@ REGISTER_CLASS(VornLayerSchoolPass, "Zarn.Vorn.Layer.SchoolPass.VornLayerSchoolP
 
 bool VornLayerSchoolPass::Init() {
   m_SchoolPassMain =
-      battle::FindRowWhere<data::GameSeason>([](const auto& season) { return season.IsActive; });
+      data::FindRowWhere<data::GameSeason>([](const auto& season) { return season.IsActive; });
   m_Details = RowsOfSeason<data::SchoolPassDetail>();
   std::ranges::stable_sort(m_Details, {}, [](const Detail& detail) { return detail->Level; });
   m_UpgradeSelections->Show<SchoolPassEnhancementUI>(
@@ -139,7 +139,7 @@ void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
   m_SeasonText->Text =
       Format(isOff ? "{0} {1} {2} -" : "{0} {1} {2} :", LocalizeSystem::Get("SEASON"),
              pass.SeasonId, LocalizeSystem::Get(isOff ? "HAS_ENDED" : "ENDS_ON"));
-  const auto next = isOff ? battle::FindRow<data::GameSeason>(pass.NextSeasonId) : nullptr;
+  const auto next = isOff ? data::FindRow<data::GameSeason>(pass.NextSeasonId) : nullptr;
   if (isOff && !next) return;
   const auto date = isOff ? SeasonDate(next->StartDate) : EndOfSeason(*m_SchoolPassMain);
   if (!date) return;
@@ -178,7 +178,7 @@ void VornLayerSchoolPass::SetRow(SchoolPassRewardTemplate& row, const Detail& de
 SchoolPassItem::Content VornLayerSchoolPass::ContentOf(const Detail& detail, bool isVip,
                                                        const SchoolPass& pass) {
   const int32_t rewardId = isVip ? detail->PremiumRewardId : detail->StandardRewardId;
-  const auto reward = rewardId < 1 ? nullptr : battle::FindRow<data::Reward>(rewardId);
+  const auto reward = rewardId < 1 ? nullptr : data::FindRow<data::Reward>(rewardId);
   SchoolPassItem::Content content;
   if (!reward) return content;
   content.Reward = RewardFace::Of(*reward, false);

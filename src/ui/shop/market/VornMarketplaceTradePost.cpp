@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/market/TradeCategories.h"
+#include "data/masterdata/Rows.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/InputField.h"
@@ -165,7 +165,7 @@ void VornMarketplaceTradePost::FillCatalogue() {
     const TradeItem item = FactsOf(type, row->Id);
     m_Catalogue.push_back({item, engine::ToLower(item->Name), data::CategoryOf(*row)});
   };
-  auto& tables = battle::Tables();
+  auto& tables = data::Tables();
   tables.ForEachRow<data::Item>([&](const auto& row) { add(row, net::PostItemType::Item); });
   tables.ForEachRow<data::Equipment>(
       [&](const auto& row) { add(row, net::PostItemType::Equipment); });

@@ -3,7 +3,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornGameModeLocalCache.h"
 #include "data/localize/LocalizeSystem.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
@@ -28,14 +28,10 @@ constexpr int32_t RandomMap = 0;
 constexpr int32_t CasualModeId = 1;
 constexpr auto PartyOfFour = int32_t(data::ZarnTeamSize::Party);
 
-data::DatabaseSystem& Database() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
 // Returns the id of the mode's first active map. 0 if there is none.
 int32_t FirstActiveMapOf(int32_t modeId) {
   int32_t first = 0;
-  Database().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
+  data::Tables().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
     if (first == 0 && row->ModeId == modeId && row->IsActive > 0) first = row->Id;
   });
   return first;
@@ -47,7 +43,7 @@ REGISTER_CLASS(VornLayerGameMode, "Zarn.Vorn.Layer.VornLayerGameMode");
 
 void VornLayerGameMode::Prepare() {
   m_Maps->OnMapSelected = {this, &VornLayerGameMode::SetModeMapId};
-  Database().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
+  data::Tables().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
     // The name is parsed as the match type, so it must not be translated in the table.
     const auto type = engine::ParseEnumOr(mode->Name, ZarnMatchType::None);
     if (type == ZarnMatchType::None) return;
@@ -89,8 +85,8 @@ VornGameModeRank& VornLayerGameMode::RankedSummary() const {
 }
 
 void VornLayerGameMode::SetModeMapId(int32_t modeMapId) {
-  const auto row = Database().GetMasterData<data::ModeMap>(modeMapId);
-  const auto map = Database().GetMasterData<data::WorldMap>(row->MapId);
+  const auto row = data::Tables().GetMasterData<data::ModeMap>(modeMapId);
+  const auto map = data::Tables().GetMasterData<data::WorldMap>(row->MapId);
   m_CachedGameMode.ModeMapId = modeMapId;
   m_CachedGameMode.MapId = row->MapId;
   m_CachedGameMode.DifficultyLevel = std::max(1, row->DifficultyLevel);
@@ -160,7 +156,7 @@ void VornLayerGameMode::ChooseMode(int32_t modeId) {
 
 void VornLayerGameMode::OfferMaps(int32_t otherwiseModeMapId) {
   const int32_t modeId = m_CachedGameMode.ModeId;
-  const auto chosen = Database().GetMasterData<data::ModeMap>(m_CachedGameMode.ModeMapId);
+  const auto chosen = data::Tables().GetMasterData<data::ModeMap>(m_CachedGameMode.ModeMapId);
   SetModeMapId(chosen->ModeId == modeId ? chosen->Id : otherwiseModeMapId);
   m_Maps->Show(modeId, m_CachedGameMode.ModeMapId, otherwiseModeMapId == RandomMap);
 }

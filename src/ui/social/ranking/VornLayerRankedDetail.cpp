@@ -4,13 +4,12 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
-#include "framework/core/ZarnFramework.h"
 #include "ui/social/ranking/RankTierUI.h"
 #include "ui/social/ranking/RewardRanked.h"
 #include "ui/widgets/Elements.h"
@@ -26,21 +25,15 @@ using engine::Shared;
 constexpr int32_t FirstGroup = 1;
 constexpr int32_t MatchesWithoutRewards = 4;
 
-data::DatabaseSystem& Database() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
 int32_t TierOf(const Shared<data::RankTier>& row) {
   return row->Tier;
 }
 
 // None if the tier has no reward.
 Shared<data::Reward> FindReward(int32_t tier) {
-  Shared<data::RankTierReward> first;
-  Database().ForEachRow<data::RankTierReward>([&](const Shared<data::RankTierReward>& row) {
-    if (!first && row->RankTierId == tier) first = row;
-  });
-  return first ? InventoryHelper::GetReward(first->RewardId) : nullptr;
+  const auto row = data::FindRowWhere<data::RankTierReward>(
+      [tier](const auto& reward) { return reward.RankTierId == tier; });
+  return row ? InventoryHelper::GetReward(row->RewardId) : nullptr;
 }
 
 void ShowNeighbour(RankTierUI& slot, const Shared<data::RankTier>& group) {
@@ -53,7 +46,7 @@ void ShowNeighbour(RankTierUI& slot, const Shared<data::RankTier>& group) {
 REGISTER_CLASS(VornLayerRankedDetail, "Zarn.Vorn.Layer.VornLayerRankedDetail");
 
 void VornLayerRankedDetail::Init() {
-  Database().ForEachRow<data::RankTier>(
+  data::Tables().ForEachRow<data::RankTier>(
       [this](const Shared<data::RankTier>& row) { m_RankedTierFullList.push_back(row); });
   std::ranges::stable_sort(m_RankedTierFullList, {}, &TierOf);
   std::ranges::copy_if(m_RankedTierFullList, std::back_inserter(m_RankedTierList),

@@ -2,7 +2,7 @@
 
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -21,25 +21,21 @@ using data::LocalizeSystem;
 using engine::Shared;
 using social::RoomParty;
 
-data::DatabaseSystem& Database() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-}
-
 // If the map is random, the room has places for the largest map of its mode.
 int32_t MaxPlayersOf(const net::GameMode& mode) {
   const auto playersOn = [](int32_t mapId) -> int32_t {
-    return Database().GetMasterData<data::WorldMap>(mapId)->MaxPlayer;
+    return data::Tables().GetMasterData<data::WorldMap>(mapId)->MaxPlayer;
   };
   if (mode.MapId > 0) return playersOn(mode.MapId);
   int32_t most = 0;
-  Database().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
+  data::Tables().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
     if (row->ModeId == mode.ModeId) most = std::max(most, playersOn(row->MapId));
   });
   return most;
 }
 
 std::string MapNameOf(const net::GameMode& mode) {
-  return mode.MapId > 0 ? Database().GetMasterData<data::WorldMap>(mode.MapId)->Name
+  return mode.MapId > 0 ? data::Tables().GetMasterData<data::WorldMap>(mode.MapId)->Name
                         : LocalizeSystem::Get("GAME_MODE_RANDOM_MAP");
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 
@@ -24,7 +24,7 @@ typename Map::mapped_type FindOrNone(const Map& map, int32_t key) {
 }  // namespace
 
 ClassCatalogue::ClassCatalogue() {
-  battle::Tables().ForEachRow<data::CharacterClass>([this](const auto& row) {
+  data::Tables().ForEachRow<data::CharacterClass>([this](const auto& row) {
     if (row->Id == int32_t(net::ClassType::Monster)) return;
     m_CharacterClassDict[row->Id] = row;
     if (row->AssetPath.empty()) return;

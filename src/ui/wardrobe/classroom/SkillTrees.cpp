@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 
 namespace ui {
@@ -20,7 +20,7 @@ const typename Map::mapped_type& FindOrEmpty(const Map& map, const typename Map:
 template <class Row>
 std::vector<Shared<Row>> AllRows() {
   std::vector<Shared<Row>> rows;
-  battle::Tables().ForEachRow<Row>([&](const Shared<Row>& row) { rows.push_back(row); });
+  data::Tables().ForEachRow<Row>([&](const Shared<Row>& row) { rows.push_back(row); });
   return rows;
 }
 
@@ -55,7 +55,7 @@ int32_t SkillTrees::MaxSp(int32_t accountLevel) const {
 
 void SkillTrees::LoadSkillTreeData() {
   for (const auto& node : AllRows<data::SkillTree>()) {
-    const auto skill = battle::FindRow<data::Skill>(node->SkillId);
+    const auto skill = data::FindRow<data::Skill>(node->SkillId);
     if (!skill) continue;
     m_ClassSkillTreeDict[int32_t(skill->JobClass)].push_back(node);
     m_Nodes[node->SkillId] = node;
@@ -70,7 +70,7 @@ void SkillTrees::LoadSkillTreeData() {
 }
 
 void SkillTrees::LoadQuickSkillUpgrade() {
-  battle::Tables().ForEachRow<data::CharacterSubClass>([this](const auto& subClass) {
+  data::Tables().ForEachRow<data::CharacterSubClass>([this](const auto& subClass) {
     Plan& plan = m_QuickSkillUpgradeDict[{subClass->CharacterClassId, subClass->SubClassNumber}];
     plan = subClass->SkillUpgradeList.Items();
     std::ranges::stable_sort(plan, {}, &data::SkillUpgrade::Step);

@@ -1,10 +1,10 @@
 #include "ui/wardrobe/classroom/WeaponInfoPanel.h"
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
@@ -60,7 +60,7 @@ void WeaponInfoPanel::Show(data::CharacterClassDepartment department,
   SubClassCard::ShowAll(m_SubClassPanelList, classId, classes);
   for (std::size_t column = 0; column < m_WeaponListList.size(); ++column) {
     std::vector<engine::Shared<data::Equipment>> weapons;
-    battle::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
+    data::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
       const bool isWeapon = row->SubType == net::EquipmentSubType::Weapon;
       if (isWeapon && row->CharacterClassId == classId && row->SubClass == int(column) + 1)
         weapons.push_back(row);

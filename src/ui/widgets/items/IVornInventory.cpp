@@ -6,10 +6,10 @@
 #include <tuple>
 #include <utility>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/VornActorObjects.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/core/Object.h"
 #include "engine/math/Vector3.h"
@@ -257,7 +257,7 @@ void IVornInventory::UpdateSlotAmount() {
 }
 
 void IVornInventory::UpdatePlayerStat(const battle::VornActorCharacter& actor, int32_t classId) {
-  const auto row = battle::FindRow<data::CharacterClass>(classId);
+  const auto row = data::FindRow<data::CharacterClass>(classId);
   if (!PlayerStat || !row) return;
   const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
   const auto asset = resources->Loader()->LoadAssetBundleAsset<data::VornActorCharacterObject>(

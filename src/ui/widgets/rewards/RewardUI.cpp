@@ -1,6 +1,6 @@
 #include "ui/widgets/rewards/RewardUI.h"
 
-#include "battle/actors/Rows.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
@@ -17,7 +17,7 @@ constexpr const char* SchoolPassExpPath = "ScriptableObject/EXP/SchoolPassEXP";
 
 template <class Row>
 std::string AssetPathOf(int32_t id) {
-  const auto row = battle::FindRow<Row>(id);
+  const auto row = data::FindRow<Row>(id);
   return row ? row->AssetPath : "";
 }
 

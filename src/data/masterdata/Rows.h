@@ -3,10 +3,10 @@
 #include "data/masterdata/DatabaseSystem.h"
 #include "framework/core/ZarnFramework.h"
 
-namespace battle {
+namespace data {
 
-inline data::DatabaseSystem& Tables() {
-  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+inline DatabaseSystem& Tables() {
+  return *framework::ZarnFramework::GetSystem<DatabaseSystem>();
 }
 
 // The row of a design table, or null. A missing row is not logged, since ids may come from clients.
@@ -26,4 +26,4 @@ engine::Shared<Row> FindRowWhere(Test passes) {
   return found;
 }
 
-}  // namespace battle
+}  // namespace data
