@@ -136,9 +136,6 @@ def make():
                   if part in parts else element("object", name=part) for part in MOVING_PARTS if opens]
         collider = volume and element("BoxCollider", IsTrigger="true", Center=metres(times((0, volume[1], 0), 0.5)),
                                       Size=metres(volume))
-        # The place of a shop is where its customers stand, in front of the counter.
-        back = 0 if volume else -1
         write(f"Prefab/Spawn/{name}.xml",
               element("object", collider, opens and element("Animator", Controller="Animation/Box"),
-                      element("object", body, *moving, name="Body", position=f"0,0,{back}" if back else None),
-                      shadow(width, back), name=name))
+                      element("object", body, *moving, name="Body"), shadow(width), name=name))

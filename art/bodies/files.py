@@ -97,9 +97,9 @@ def skinned(name, mesh, material, root="#C_Root_Jnt", reach=None):
     return element("object", renderer, name=name)
 
 
-def shadow(width, z=0):
+def shadow(width):
     renderer = element("MeshRenderer", Shape="Quad", Materials="Material/Shadow", SortingOrder=-1)
-    return element("object", renderer, name="ShadowProjector", position=f"0,0.04,{z}", rotation="90,0,0",
+    return element("object", renderer, name="ShadowProjector", position="0,0.04,0", rotation="90,0,0",
                    scale=f"{width / 100:g}")
 
 

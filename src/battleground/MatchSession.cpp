@@ -103,11 +103,20 @@ void MatchSession::ConnectEndings() {
   });
   Result.OnToast.Add(&Notices, &NoticesHud::Toast);
   Result.OnExit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
-  Notices.OnQuit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
+  Notices.OnQuit.Add(this, &MatchSession::OnQuit);
   Party.OnTriggerBackWhenDead.Add(this, [] {
     battle::client::Send<net::Result::Manager>(net::Result::MessageId::ResultLeaveRequest,
                                                net::EmptyRequest());
   });
+}
+
+void MatchSession::OnQuit() {
+  const bool isFinal =
+      !battle::IsObserving() && !MatchState::IsSparring(data::UserCache()->TimeState);
+  // The reconnect screen would cover the question.
+  if (!isFinal || Reconnect.IsWaiting()) return Exit.ReturnToCommunityHall();
+  Party.AskToLeave("HUD_LEAVE_QUESTION", "HUD_LEAVE", "HUD_RESUME",
+                   {&Exit, &MatchExit::ReturnToCommunityHall});
 }
 
 // The lobby says that the player has no match any more. The battle server may still have a result

@@ -99,6 +99,7 @@ class MatchSession : public engine::Tracked {
   void BindVoiceButtons(ui::VornLayerVoiceChat& buttons);
   void ConnectEntry();
   void ConnectEndings();
+  void OnQuit();
   engine::Routine LeaveEndedMatch();
   void ListenToServer();
   void OnRegistered(const net::RegisterResponse& response);

@@ -112,6 +112,7 @@ void ObserverSide::OnLoadActorInObserverMode(const net::RegisterBroadcast& recor
   data::VornUserCache& cache = *data::UserCache();
   // The server sends everybody whom this player sees next.
   Shown().RemoveAll();
+  cache.CurrentCharacter = nullptr;
   cache.CurrentObserverId = userId;
   cache.SetFullDetail(watched);
   Shown().CreateActorCommand(watched, ZarnCharacterType::Self);

@@ -31,6 +31,7 @@ class Reconnection : public engine::Tracked {
   explicit Reconnection(MatchEntry& entry);
 
   void AddScreens(framework::ScreenSet& screens);
+  bool IsWaiting() const { return m_IsWaiting; }  // for the lost connection
   void CloseReconnectScreen();
   // Call it for a message that the server sends every second.
   void OnPulse();

@@ -85,6 +85,34 @@ TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, OneWhoWalksOnAfterASilenceSeesOthersWalk) {
+  Play(m_Duel);
+  Place(ann, 120, 114);
+  Place(bob, 120, 114);
+  Place(bob, 60, 60);
+  const engine::Vector2 stick = ann.Reach("ControllerBackground");
+  const auto touch = [&](engine::TouchPhase phase, engine::Vector2 point) {
+    ann.Use();
+    engine::Input::Current().FeedTouch(0, phase, point);
+    ann.Wait(0.1);
+  };
+  touch(engine::TouchPhase::Began, stick);
+  touch(engine::TouchPhase::Moved, stick + engine::Vector2(0, 80));
+  ann.SetPlugged(false);
+  ann.Wait(4);
+  ann.SetPlugged(true);
+  ann.Wait(1);
+  touch(engine::TouchPhase::Ended, stick);
+  // Her character was replaced. Bob gets its old body.
+  Place(bob, 120, 130);
+  bob.Drag("ControllerBackground", {80, 0}, 1);
+  bob.Wait(0.5);
+  const int32_t bobId = IdOf(bob);
+  const engine::Vector3 place = OnServer(bob).Position();
+  ann.Use();
+  EXPECT_LT(Distance(battle::FindCharacter(bobId)->Position(), place), 0.5F);
+}
+
 TEST_F(BattleConnectionTest, AfterASilenceAPhoneOnAThinLineRegistersOnce) {
   Play(m_Duel);
   m_Network.Weather.BytesPerSecond = 1000;
@@ -384,6 +412,8 @@ TEST_F(BattleConnectionTest, TheMenuLeadsBackToTheHall) {
   ann.Tap("MenuButton");
   Picture("menu");
   ann.Tap("QuitGameButton");
+  Picture("leave-question");
+  ann.Tap("ConfirmButton");
   ann.AwaitHall();
   // The character stays in the match and can be killed.
   const int32_t annId = IdOf(ann);

@@ -80,6 +80,7 @@ TEST_F(BattleTest, WithItsSettingAButtonLetsABotFightInAnyBuild) {
 
   ann.Tap("MenuButton");
   ann.Tap("QuitGameButton");
+  ann.Tap("ConfirmButton");
   ann.AwaitHall();
   EXPECT_FALSE(debug::DebugingAutoPlay::Existing());
 }

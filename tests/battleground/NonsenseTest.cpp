@@ -139,6 +139,7 @@ TEST_F(NonsenseTest, NoHandlerOfAMatchThatWasLeftPutsAnythingIntoTheHall) {
   Play({.Parties = {{&ann}, {&bob}}});
   ann.Tap("MenuButton");
   ann.Tap("QuitGameButton");
+  ann.Tap("ConfirmButton");
   ann.AwaitHall();
   ann.Wait(10);
   Flood(1, true);

@@ -3,6 +3,7 @@
 #include "../../peers/lobby/Parties.h"
 #include "../../peers/lobby/Progress.h"
 #include "BattleTest.h"
+#include "framework/resources/VornObjectPoolingManager.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/hud/map/BaseIcon.h"
@@ -232,11 +233,19 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   EXPECT_FALSE(ann.Shows("InstructionText"));
   for (Phone* phone : {&ann, &bob, &cho}) AwaitLanding(*phone);
   Place(bob, 120, 120);
-  Place(cho, 160, 120);
+  // Without spare bodies, each player gets the body of the previous one.
+  const std::string body = Self(ann).GetObject().Name();
+  for (int spare = 0; spare < 10; ++spare)
+    framework::VornObjectPoolingManager::Get(framework::ObjectType::Character, body, nullptr,
+                                             false);
   for (Phone* player : {&cho, &bob, &cho}) {
+    Place(cho, 78, 154);  // in a healing circle
     const int32_t userId = IdOf(*player);
     Tap<ui::ObserverPlayer>(ann, [&](auto& row) { return row.UserId == userId; });
     EXPECT_TRUE(Watches(ann, *player));
+    ann.Wait(0.2);
+    for (const char* effect : {"P_AreaHeal", "P_Heal"})
+      EXPECT_EQ(ann.Shows(effect), player == &cho) << effect;
     player->Drag("ControllerBackground", {80, 0}, 1);
     EXPECT_TRUE(Watches(ann, *player));
   }

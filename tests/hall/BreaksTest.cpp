@@ -240,6 +240,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
   bool GoesHome(Phone& phone) {
     static const std::vector<std::string> ways = {"VornLayerErrorPanel/AcceptButton",
                                                   "ConfirmSkipPanel/ConfirmButton",
+                                                  "VornLayerConfirmPopup/ConfirmButton",
                                                   "SkipButton",
                                                   "CommunityHallButton",
                                                   "VornLayerResult/ExitButton",

@@ -418,7 +418,7 @@ TEST_F(CustomRoomTest, WhoeverIsInAMatchWhenTheRoomEndsIsToldInTheNextHall) {
   ASSERT_TRUE(Comes(bob, "ReadyButton"));
   Play({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
   ann.Tap("DeleteButton");
-  for (const char* button : {"MenuButton", "QuitGameButton"}) bob.Tap(button);
+  for (const char* button : {"MenuButton", "QuitGameButton", "ConfirmButton"}) bob.Tap(button);
   bob.AwaitHall();
   EXPECT_TRUE(HallTest::Reads(bob, "ROOM_CLOSED"));
 }

@@ -214,11 +214,14 @@ class Phone {
     Touch(engine::TouchPhase::Ended, to);
   }
 
-  // Starts at the title screen and signs in. Returns when the lobby has accepted the player.
-  void SignIn() {
+  void AwaitTitle() {
     m_IsStarting = true;
     Reach("Touch2StartButton", 600);
     m_IsStarting = false;
+  }
+  // Starts at the title screen and signs in. Returns when the lobby has accepted the player.
+  void SignIn() {
+    AwaitTitle();
     if (std::exchange(m_IsKnown, true)) return Tap("Touch2StartButton");
     for (const char* each :
          {"AgreementPolicyToggle", "Touch2StartButton", "GuestLoginDialog", "StandardButton"}) {

@@ -123,6 +123,7 @@ TEST_F(RankingTest, WhoLeavesAMatchAndSearchesAgainIsRatedForBoth) {
   engine::Application& left = *m_BattleServer;
   ann.Tap("MenuButton");
   ann.Tap("QuitGameButton");
+  ann.Tap("ConfirmButton");
   ann.AwaitHall();
   play({"OpenBtn", "StartBtn"});
   ASSERT_NE(m_BattleServer, &left);

@@ -134,6 +134,7 @@ class CalledToMatchTest : public ReturnTest {
   static void LeaveMatch(Phone& phone) {
     phone.Tap("MenuButton");
     phone.Tap("QuitGameButton");
+    if (phone.Shows("ConfirmButton")) phone.Tap("ConfirmButton");  // the match has begun
     phone.AwaitHall();
   }
   bool AreTogether() {
@@ -310,8 +311,9 @@ TEST_F(CalledToMatchTest, OneWhoseMatchIsOverBeforeTheHallHasLoadedIsNotShownAsA
 
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
   LandTogether();
-  bob.SetPlugged(false);
   bob.Tap("MenuButton");
+  bob.SetPlugged(false);
+  ASSERT_TRUE(bob.WaitFor([&] { return bob.Shows("VornLayerReconnect"); }, 30));
   bob.Tap("QuitGameButton");
   bob.Wait(12);
   bob.SetPlugged(true);

@@ -329,6 +329,7 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
   land();
   ann.Tap("MenuButton");
   ann.Tap("QuitGameButton");
+  ann.Tap("ConfirmButton");
   ann.AwaitHall();
   EXPECT_EQ(Index(), BeforeTheMatch);
 

@@ -279,7 +279,7 @@ void VornActorCharacter::ApplyDead(ActorRef caster) {
   if (UserDetail) UserDetail->IsDead = true;
   OnHoldRelic();
   VornActorBase::ApplyDead(caster);
-  SmoothMove(0, 0);
+  StopMoveRoutine();
   RemoveRescueTrigger();
   Combat().PerformDepartmentStatus(this, true);
   ActorStatusEffect().RemoveAllStatus();

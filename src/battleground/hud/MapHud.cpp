@@ -42,8 +42,7 @@ MapHud::MapHud(HudVisibility& visibility, MatchView& view)
     : m_Visibility(visibility), m_View(view) {
   view.OnMapLoaded.Add(this, &MapHud::OnMapLoaded);
   visibility.OnChanged.Add(this, &MapHud::OnHudStateChanged);
-  // The marker must be removed before the body returns to its pool. Otherwise the next user of the
-  // body would get it.
+  // The marker ends when the carrier's body returns to its pool.
   framework::ZarnFramework::GetSystem<battle::VornMapSystem>()->OnRemoveActor.Add(
       this, [this](int32_t userId) {
         if (userId == m_RelicCarrierId) ReturnRelicIndicator();

@@ -38,14 +38,21 @@ void PartyHud::BindBroadcast(ui::VornLayerPartyBroadcast& screen) {
 }
 
 void PartyHud::BindLeaveQuestion(ui::VornLayerConfirmPopup& question) {
-  using data::LocalizeSystem;
-  question.SetPrimaryText(LocalizeSystem::Get("HUD_SEE_RESULT_QUESTION"));
-  question.SetConfirmText(LocalizeSystem::Get("HUD_SEE_RESULT"));
-  question.SetCancelText(LocalizeSystem::Get("HUD_KEEP_WATCHING"));
-  question.OnConfirm = [self = engine::Ref(this)] { self->OnTriggerBackWhenDead(); };
-  PartyBroadcast().PrepareShowScoreWhenClickBack(
-      [screen = engine::Ref(&question)] { screen->DialogShow(); });
+  m_LeaveQuestion = &question;
+  PartyBroadcast().PrepareShowScoreWhenClickBack([self = engine::Ref(this)] {
+    self->AskToLeave("HUD_SEE_RESULT_QUESTION", "HUD_SEE_RESULT", "HUD_KEEP_WATCHING",
+                     [self] { self->OnTriggerBackWhenDead(); });
+  });
   m_Visibility.HideOn(question, OutOfMatch);
+}
+
+void PartyHud::AskToLeave(const std::string& question, const std::string& yes,
+                          const std::string& no, engine::Callback<> onYes) {
+  m_LeaveQuestion->SetPrimaryText(data::LocalizeSystem::Get(question));
+  m_LeaveQuestion->SetConfirmText(data::LocalizeSystem::Get(yes));
+  m_LeaveQuestion->SetCancelText(data::LocalizeSystem::Get(no));
+  m_LeaveQuestion->OnConfirm = onYes;
+  m_LeaveQuestion->DialogShow();
 }
 
 void PartyHud::Show(battle::VornActorCharacter& member) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
+#include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Tracked.h"
@@ -42,6 +44,9 @@ class PartyHud : public engine::Tracked {
   // Call it after the player's death. Shows the bars of the living team mates, if there are any,
   // and the exit.
   void ShowAfterDeath();
+  // Asks a player who cannot come back. The texts are keys.
+  void AskToLeave(const std::string& question, const std::string& yes, const std::string& no,
+                  engine::Callback<> onYes);
 
   ui::VornLayerPartyInfo& PartyInfo() const;
   ui::VornLayerPartyBroadcast& PartyBroadcast() const;
@@ -53,6 +58,7 @@ class PartyHud : public engine::Tracked {
   HudVisibility& m_Visibility;
   engine::Ref<ui::VornLayerPartyInfo> m_LayerPartyInfo;
   engine::Ref<ui::VornLayerPartyBroadcast> m_LayerPartyBroadcast;
+  engine::Ref<ui::VornLayerConfirmPopup> m_LeaveQuestion;
 };
 
 }  // namespace battleground

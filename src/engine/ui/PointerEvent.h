@@ -17,6 +17,7 @@ struct PointerEvent {
   double Time = 0;       // when the finger was there, like Time::UnscaledNow
   float WheelSteps = 0;  // up is positive
   bool IsDragging = false;
+  bool IsCancelled = false;    // the system has taken the finger away
   Ref<Object> Hit;             // front object under the finger now; may be none
   Ref<engine::Camera> Camera;  // camera that sees Hit; none for overlays
   Ref<Object> Pressed;         // object that has taken the press

@@ -174,6 +174,7 @@ void Pointers::Drag(Finger& finger) {
 void Pointers::Release(Finger& finger, bool isCancelled) {
   PointerEvent& event = finger.Event;
   finger.IsDown = false;
+  event.IsCancelled = isCancelled;
   const Ref<Object> clicked = std::exchange(finger.ClickTarget, nullptr);
   const Ref<Object> under = FindTarget(event.Hit, HookPointerClick);
   const Ref<Object> dropTarget = event.IsDragging ? FindTarget(event.Hit, HookDrop) : nullptr;

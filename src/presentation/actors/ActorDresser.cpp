@@ -13,6 +13,7 @@
 #include "presentation/actors/dressing/BodyLoadQueue.h"
 #include "presentation/actors/parts/VornActorEquip.h"
 #include "presentation/actors/parts/VornActorShape.h"
+#include "presentation/effects/ParticleEffectManager.h"
 
 namespace presentation {
 
@@ -116,6 +117,7 @@ void ActorDresser::Dress(VornActorBase& actor, const Shared<data::VornActorBaseO
 }
 
 void ActorDresser::Release(VornActorBase& actor) {
+  ParticleEffectManager::ReturnFollowers(actor.GetObject());
   Strip(actor);
   m_Baker.DropAtlas(actor.UID());
   actor.Shape().Clear();

@@ -44,6 +44,9 @@ class ParticleEffect : public engine::Component, public ParticleEffectOptions {
 
   void Attach(engine::Ref<engine::Object> target, const engine::Vector3& offset = {});
   void AttachToBones(engine::Ref<engine::Object> body);
+  bool IsFollowing(const engine::Object& target) const {
+    return !m_AttachBoneList.empty() && m_AttachBoneList[0].Parent == &target;
+  }
   // Stops following, and stays at this position.
   void Detach(const engine::Vector3& position = {});
   void SetPosition(const engine::Vector3& position) { GetObject().SetPosition(position); }

@@ -94,6 +94,13 @@ void ParticleEffectManager::Return(Ref<Object> effectObject) {
   effectObject->SetPlacement({}, engine::Quaternion::Identity);
 }
 
+void ParticleEffectManager::ReturnFollowers(const Object& target) {
+  const Ref<Object> effects = Pools::GetObjectContainer(PoolKind);
+  for (const Ref<ParticleEffect>& effect : effects->GetComponentsInChildren<ParticleEffect>()) {
+    if (effect->IsFollowing(target)) effect->Return();
+  }
+}
+
 void ParticleEffectManager::RemoveAllName(const std::string& name) {
   if (!name.empty()) Pools::RemoveAllName(PoolKind, name);
 }

@@ -25,6 +25,9 @@ class ParticleEffectManager {
                                                              bool isActive = true);
   static void Return(engine::Ref<ParticleEffect> effect);
   static void Return(engine::Ref<engine::Object> effectObject);
+  // Ends the effects that follow this object. Call it before the object returns to its pool, or
+  // they will follow its next user.
+  static void ReturnFollowers(const engine::Object& target);
 
   // Creates copies in advance, and returns one of them if asked.
   static engine::Ref<engine::Object> Add(ParticleEffectType type, const std::string& name,

@@ -180,6 +180,31 @@ TEST_F(ClientMovementTest, ABroadcastPositionIsWalkedToUnlessItIsFarOrAStopBehin
   }
 }
 
+TEST_F(ClientMovementTest, AStopEndsAWalkInADirectionAtItsPlace) {
+  Ann.SmoothMove(1, 0);
+  Run(0.5);
+  const Vector3 place = Ann.Position() - Vector3(1, 0, 0);
+  Ann.SmoothMoveTo(place.x, place.z, 0, 0);
+  Run(1);
+  EXPECT_THAT(Ann.Position(), IsNear(place.x, place.z, 0.1));
+}
+
+TEST_F(ClientMovementTest, AWalkEndsWithTheWalkersLife) {
+  Ann.SmoothMoveTo(52, 50, 1, 0);
+  Run(0.06);
+  const Vector3 place = Ann.Position();
+  Ann.ApplyDead(nullptr);
+  Run(0.5);
+  EXPECT_EQ(Ann.Position(), place);
+
+  Ann.Dynamic().IsDead = false;  // as if somebody else had got the body
+  Ann.SetDirection({0, 0, 1});
+  Ann.SmoothMoveTo(place.x, 51, 0, 0);
+  Run(0.5);
+  EXPECT_THAT(Ann.Position(), IsNear(place.x, 51, 0.1));
+  EXPECT_THAT(Ann.Forward(), IsNear(0, 1, 0.01));
+}
+
 class OfflineMovementTest : public MovementTest {
  protected:
   OfflineMovementTest() : MovementTest(Role::Standalone) {}

@@ -102,6 +102,30 @@ TEST(WalkingOnline, ASmallErrorOfTheOwnCharacterIsWalkedOffAndALargeOneWarps) {
   }
 }
 
+TEST(WalkingOnline, WhoeverIsAheadByMoreThanTheRoundTripLetsTheServerCatchUp) {
+  Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
+  data::UserCache()->IsLoggedIn = true;
+  VornActorCharacter& own = phone.AddCharacter(Ann, 1, {50, 0, 50});
+  const float speed = own.Static().MovementSpeed;
+  const auto report = engine::New<net::MoveCommandBroadcast>();
+  report->UserId = Ann;
+  report->Direction = engine::New<net::Position>(0, 1);
+  Steering().Navigate({0, 1}, false);
+  phone.Run(0.6);
+  for (int tenths = 0; tenths < 20; ++tenths) {
+    report->UserPosition = engine::New<net::Position>(50, 50 + speed * float(tenths) / 10);
+    framework::ZarnFramework::GetSystem<client::MoveReplay>()->OnMoveCommandBroadcast(report);
+    phone.Run(0.1);
+  }
+  EXPECT_LT(own.Position().z - report->UserPosition->Z, speed * 0.3F);
+
+  // A report that has waited for a lost packet is late, but not wrong.
+  const Vector3 place = own.Position();
+  report->UserPosition = engine::New<net::Position>(50, place.z - speed / 2);
+  framework::ZarnFramework::GetSystem<client::MoveReplay>()->OnMoveCommandBroadcast(report);
+  EXPECT_EQ(own.Position(), place);
+}
+
 TEST(WalkingOnline, WhoeverIsHeldGlidesToThePlaceOfHisStop) {
   Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
   data::UserCache()->IsLoggedIn = true;
@@ -129,6 +153,30 @@ TEST(WalkingOnline, WhoeverIsHeldGlidesToThePlaceOfHisStop) {
   bob.Dynamic().IsStun = false;
   bob.PushTo({0, 0, 1}, 5, 1, false);
   EXPECT_LT(report(53, 0), 51.1F);
+}
+
+TEST(WalkingOnline, TheServerLeadsTheProvokedAndThenTheirThumbDoes) {
+  Arena phone({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Navigation.MoveReplay"}});
+  data::UserCache()->IsLoggedIn = true;
+  VornActorCharacter& own = phone.AddCharacter(Ann, 1, {50, 0, 50});
+  std::vector<Vector2> sent;
+  Steering().OnDirectionChanged.Add(&sent, [&](Vector2 direction) { sent.push_back(direction); });
+  const auto report = engine::New<net::MoveCommandBroadcast>();
+  report->UserId = Ann;
+  report->IsServerForceMove = true;
+  report->Direction = engine::New<net::Position>(1, 0);
+  Steering().Navigate({0, 1}, false);
+  own.Dynamic().IsProvoked = true;
+  for (const float x : {50.3F, 50.6F, 50.9F, 51.2F, 51.5F}) {
+    report->UserPosition = engine::New<net::Position>(x, 50);
+    framework::ZarnFramework::GetSystem<client::MoveReplay>()->OnMoveCommandBroadcast(report);
+    Steering().Navigate({0, 1}, false);
+    phone.Run(0.1);
+  }
+  EXPECT_LT(Distance(own.Position(), {51.5F, 0, 50}), 0.5F);
+  own.Dynamic().IsProvoked = false;
+  Steering().Navigate({0, 1}, false);
+  EXPECT_EQ(sent, (std::vector<Vector2>{{0, 1}, {0, 1}}));
 }
 
 TEST(WalkingOnline, OnlyNewDirectionsAndStopsAreSent) {

@@ -73,7 +73,7 @@ TEST_F(MatchChatTest, LeavingAMatchEarlyLowersTheRatingInTheHall) {
   Phone& bob = Enter();
   Lobby().Get<peer::Conduct>().UseResultsOf(m_Web.Address());
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
-  for (const char* button : {"MenuButton", "QuitGameButton"}) ann.Tap(button);
+  for (const char* button : {"MenuButton", "QuitGameButton", "ConfirmButton"}) ann.Tap(button);
   ann.AwaitHall();
   Strike(ann, &bob);  // Her character has stayed behind; this ends the match.
   const auto rating = [] {

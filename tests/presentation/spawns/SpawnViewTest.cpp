@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <filesystem>
+
 #include "../BodyStage.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "data/catalogue/VornActorObjects.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/physics/BoxCollider.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/spawns/SpawnViews.h"
@@ -35,6 +40,24 @@ class SpawnViewTest : public testing::Test, public BodyStage {
   const engine::Ref<battle::client::VornSpawnObject> m_Parcel =
       m_Object->GetOrAddComponent<battle::client::VornSpawnObject>();
 };
+
+// Their buttons appear at a distance from the middle.
+TEST_F(SpawnViewTest, BoxesAndShopsAreInReachOfWhoeverStandsAgainstThem) {
+  constexpr float Body = 0.3F;
+  const float reach = std::sqrt(data::GameConfigModel::I().VisibleTriggerDistance);
+  for (const char* folder : {"Reward", "Shop"}) {
+    for (const auto& file :
+         std::filesystem::directory_iterator(std::string("content/ScriptableObject/") + folder)) {
+      const auto asset = engine::Assets::Current().Load<data::VornActorItemObject>(
+          std::string("ScriptableObject/") + folder + "/" + file.path().stem().string());
+      if (!asset->ItemTemplate) continue;
+      const auto thing = engine::Object::Copy(asset->ItemTemplate);
+      const auto mesh = thing->Find("Body")->GetComponent<engine::MeshRenderer>();
+      for (const auto& corner : {mesh->WorldBounds().Min(), mesh->WorldBounds().Max()})
+        EXPECT_LE(corner.XZ().Length() + Body, reach) << file.path();
+    }
+  }
+}
 
 TEST_F(SpawnViewTest, AnAirdropFallsGlowsAndOpensInEachOfItsLives) {
   for (int life = 0; life < 2; ++life) {

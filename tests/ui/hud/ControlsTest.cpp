@@ -287,6 +287,8 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   const engine::Object& rows = Find(list, "Container");
   const Vector2 places[] = {MiddleOf(*rows.Child(0)), MiddleOf(*rows.Child(1)),
                             MiddleOf(*rows.Child(2))};
+  Tap(*rows.Child(0));
+  EXPECT_THAT(taken, ElementsAre()) << "The list has just appeared below the finger.";
   while (taken.empty()) Step();  // The first is picked up automatically.
   taken.clear();
   settings.ConsumablePickupType = framework::PickUpType::Manual;
@@ -317,40 +319,46 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   EXPECT_THAT(taken, ElementsAre()) << "More loot has taken the list back to its top.";
 }
 
-TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
+TEST_F(ControlsTest, ATapChoosesAClassAndSlidingUpItsOtherSubClass) {
   auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
   std::vector<int> chosen;
   picker.SetChangeCallback([&](int position) { chosen.push_back(position); });
   picker.Initialise({101, 103, 102, 105, 9999});
+  picker.OnClickGuide = [] {};
   Play(1);
   const engine::Object& classes = Find(picker, "PreviewClassButtonContainer");
   const engine::Object& hint = Find(picker, "PreviewHint");
-  Tap(*classes.Child(1));
-  EXPECT_TRUE(hint.IsActiveInScene()) << "A tap has chosen nothing, so it still tells how.";
-  Tap(*classes.Child(0));
-  Tap(*classes.Child(0));
-  Tap(*classes.Child(1));
-  EXPECT_THAT(chosen, ElementsAre(0, 0)) << "The first choice may have been lost on the way.";
-  EXPECT_FALSE(hint.IsActiveInScene());
-
-  picker.OnClickGuide = [] {};
-  Play(1);
   const engine::Object& guide = Find(picker, "QuestionButton");
-  EXPECT_TRUE(guide.IsActiveInScene());
-  Touch(Began, MiddleOf(*classes.Child(1)));
-  Play(1);
-  EXPECT_FALSE(guide.IsActiveInScene()) << "It would cover the last class's sub-classes.";
-  Touch(Ended, MiddleOf(*classes.Child(1)->Find("SubClasses/First")));
-  EXPECT_THAT(chosen, ElementsAre(0, 0, 2));
+  Tap(*classes.Child(0));
+  Tap(*classes.Child(0));
+  EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(0, 0))
+      << "The first choice may have been lost on the way.";
+  Tap(*classes.Child(1));
+  EXPECT_THAT(std::exchange(chosen, {}), ElementsAre(2)) << "A tap of one frame is enough.";
 
-  for (const float height : {60.0f, 100.0f, 150.0f}) {
+  const auto touch = [&](Vector2 place, double seconds, Vector2 way) {
+    Tap(*classes.Child(0));
+    Play(1);
+    EXPECT_TRUE(hint.IsActiveInScene() && guide.IsActiveInScene());
     chosen.clear();
-    Play(1);
-    const Vector2 fencer = MiddleOf(*classes.Child(1));
-    Touch(Began, fencer);
-    Play(1);
-    Touch(Ended, fencer + Vector2(0, height));
-    EXPECT_EQ(chosen.size(), 1u) << "between the two sub-classes, at " << height;
+    const Vector2 finger = MiddleOf(*classes.Child(1)) + place;
+    Touch(Began, finger);
+    Play(seconds);
+    EXPECT_FALSE(hint.IsActiveInScene() || guide.IsActiveInScene())
+        << "They would cover the sub-classes.";
+    Touch(Ended, finger + way);
+    return chosen;
+  };
+  int present = 2, other = 3;
+  for (const float height : {70.0f, 170.0f}) {
+    // Fingers rarely hit the middle, and the buttons move apart below them.
+    for (const Vector2 place : {Vector2(0, 0), {-34, -30}, {34, 34}}) {
+      for (const double seconds : {0.06, 0.12, 1.0})
+        EXPECT_THAT(touch(place, seconds, {}), ElementsAre(present)) << place.x << " " << seconds;
+    }
+    std::swap(present, other);
+    EXPECT_THAT(touch({}, 0.2, {0, height}), ElementsAre(present));
+    EXPECT_THAT(touch({}, 1, {height + 20, 0}), ElementsAre());
   }
 }
 

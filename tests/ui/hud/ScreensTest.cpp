@@ -4,6 +4,7 @@
 
 #include "FightHud.h"
 #include "battle/actors/statistics/VornActorStatistics.h"
+#include "battle/client/items/OwnInventory.h"
 #include "battleground/ActorEffects.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/config/GameConfigModel.h"
@@ -20,6 +21,8 @@
 #include "ui/hud/character/VornLayerCharacterInfo.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
 #include "ui/hud/controls/VornLayerWeaponPreview.h"
+#include "ui/hud/items/LootCell.h"
+#include "ui/hud/items/VornLayerDropList.h"
 #include "ui/hud/map/DropoutMap.h"
 #include "ui/hud/map/UIMaskZone.h"
 #include "ui/hud/map/VornLayerDropout.h"
@@ -204,6 +207,22 @@ TEST_P(HudScreensTest, NeitherBlindnessNorOldNewsComeBackWithAHiddenScreen) {
   Play(1);
   EXPECT_TRUE(Find(log, "ChatContainer").IsActiveInScene());
   EXPECT_EQ(Find(log, "ChatContainer").GetComponent<engine::CanvasGroup>()->Alpha, 1);
+}
+
+TEST_P(HudScreensTest, TheListOfLootSaysWhatEachItemDoes) {
+  auto& list = OpenBattle<VornLayerDropList>("DropList");
+  const auto original = engine::Assets::Current().LoadTemplate("Prefab/Ui/Items/LootCell");
+  const auto cell = engine::Object::Copy(original, &list.GetObject())->GetComponent<LootCell>();
+  const auto text = Find(*cell, "DescriptionText").GetComponent<engine::Label>();
+  const battle::client::OwnInventory inventory;
+  const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+  tables->ForEachRow<data::Item>([&](const engine::Shared<data::Item>& item) {
+    using enum net::ItemType;
+    if (item->Type != Usable && item->Type != Material) return;
+    cell->Show({net::InventorySource::Backpack, 0, item->Id, net::ItemGroupType::Item, 1, 0},
+               inventory);
+    EXPECT_FALSE(text->IsCut()) << item->Description;
+  });
 }
 
 TEST_P(HudScreensTest, BeforeTheMatch) {

@@ -67,6 +67,8 @@ bool Walking::HasDirection() const {
 }
 
 void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
+  m_MoveInput = m_AccumulatedDirection = {};
+  m_AccumulatedDirectionCount = 0;
   m_Character.TargetPosition = position;
   m_IsStop = look == Vector3::Zero;
   if (!m_IsStop) {
@@ -77,7 +79,8 @@ void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
     m_Character.SetDirection(m_LookDirection);
     m_Character.WarpTo(position);
     m_Character.RecordPlacement();
-  } else if (!m_MoveRoutine.IsRunning()) {
+  } else {
+    m_MoveRoutine.Stop();
     m_MoveRoutine = m_Character.StartRoutine(DoMoveTo());
   }
 }
@@ -86,16 +89,15 @@ engine::Routine Walking::DoMoveTo() {
   // The character often arrives just before the next position does. A step at any other time would
   // then be seen as a jerk.
   if (WayToTarget().Length() > ArrivalDistance) co_await engine::FixedStep();
-  // If a push takes over, the server sends the position at its end. The player's steering comes
-  // first, because an obstacle may be in the way.
-  while (!m_Character.IsPushing() && m_MoveInput == Vector3::Zero &&
+  // Steering or a push takes over. The server sends the position at the end of a push.
+  while (m_MoveInput == Vector3::Zero && !m_Character.IsPushing() &&
          WayToTarget().Length() > ArrivalDistance) {
     // Whoever is held, for example by an attack, glides and keeps the direction of the attack.
-    const bool isHeld = !m_Character.IsMoveable();
-    if (isHeld) {
-      m_RotationTime = 1;
-    } else {
+    if (m_Character.IsMoveable()) {
       BeginStep(m_LookDirection);
+    } else {
+      m_Character.IsMoving = false;
+      m_RotationTime = 1;
     }
     const Vector3 target = m_Character.TargetPosition;
     const float distance = WayToTarget().Length();
@@ -113,7 +115,6 @@ engine::Routine Walking::DoMoveTo() {
     if (isBlocked || distance > CatchUpDistance)
       m_Character.WarpTo(target, {.KeepTargeting = true});
     EndStep();
-    m_Character.IsMoving = !isHeld;
     co_await engine::FixedStep();
   }
   m_Character.IsMoving = false;
@@ -131,6 +132,7 @@ void Walking::StopMoveRoutine() {
 void Walking::Reset() {
   m_MoveRoutine.Stop();
   m_MoveRoutine = {};
+  m_LookDirection = {};
   m_AccumulatedDirectionCount = 0;
 }
 
@@ -140,6 +142,7 @@ void Walking::BeginTurn() {
 }
 
 void Walking::BeginStep(Vector3 look) {
+  m_Character.IsMoving = true;
   m_Character.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectCancelType::Move);
   if (m_RotationTime >= 1 || look == Vector3::Zero) return;
   m_RotationTime += Time::FixedDelta() * TurnsPerSecond;
@@ -149,7 +152,6 @@ void Walking::BeginStep(Vector3 look) {
 
 void Walking::EndStep() {
   m_SteppedAt = Time::Now();
-  m_Character.IsMoving = true;
   m_Character.RecordPlacement();
 }
 

@@ -7,7 +7,8 @@
 namespace battle {
 
 // Moves a character that walks by itself, once for each physics step: either in a steady direction,
-// or towards the positions that the server broadcasts. VornActorCharacter explains the operations.
+// or towards the positions that the server broadcasts, whichever came last. VornActorCharacter
+// explains the operations.
 class Walking {
  public:
   explicit Walking(VornActorCharacter& character) : m_Character(character) {}

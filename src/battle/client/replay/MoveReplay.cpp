@@ -2,13 +2,14 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "net/protocol/Managers.h"
+#include "battle/client/BattleLink.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/Managers.h"
 #include "net/transport/Channels.h"
 
 namespace battle::client {
@@ -26,10 +27,13 @@ constexpr float WarpErrorSquared = 0.4F;
 // If a request was lost and sent again, the server continues in the old direction for a moment. And
 // it stuns a moment before the client does. The character walks off such errors as well, instead of
 // warping.
-constexpr float WarpErrorSquaredAfterTurn = 6.25F;
-constexpr double TurnSeconds = 1.5;
-constexpr float MostDrift = 0.6F;    // share of the walking speed
-constexpr float LongestStep = 0.5F;  // metres; a longer step is a warp
+constexpr float LenientWarpErrorSquared = 6.25F;
+constexpr double LenientSeconds = 1.5;  // after a request or a hold
+constexpr float MostDrift = 0.6F;       // share of the walking speed
+constexpr float LongestStep = 0.5F;     // metres; a longer step is a warp
+constexpr double PingError = 0.1;       // seconds by which the last pings may be too short
+// Seconds. Reports wait for lost packets and then arrive all at once, so only the last one counts.
+constexpr double LongestDelay = 0.8;
 
 }  // namespace
 
@@ -49,13 +53,13 @@ void MoveReplay::Init(Shared<framework::ZarnBaseConfig> config) {
 void MoveReplay::SendDirection(Vector2 direction) {
   *m_MoveRequest.Direction = {direction.x, direction.y};
   m_NavigationManager->SendData(MessageId::MoveCommandRequest, m_MoveRequest, net::BattleChannel);
-  m_LastTurnTime = Time::UnscaledNow();
+  m_LenientUntil = Time::UnscaledNow() + LenientSeconds;
 }
 
 void MoveReplay::OnFixedStep() {
   const CharacterRef own = m_Navigation ? LocalCharacter() : nullptr;
   if (!own) return;
-  if (!own->IsMoveable()) m_LastTurnTime = Time::UnscaledNow();
+  if (!own->IsMoveable()) m_LenientUntil = Time::UnscaledNow() + LenientSeconds;
   const Vector2 position = own->Position().XZ();
   Vector2 step = position - std::exchange(m_LastPosition, position);
   if (step.LengthSquared() > LongestStep * LongestStep) return m_Trail.Clear();
@@ -100,9 +104,13 @@ void MoveReplay::Follow(VornActorCharacter& actor, const net::MoveCommandBroadca
 }
 
 void MoveReplay::Correct(VornActorCharacter& actor, const net::Position& reported) {
-  Vector2 error = m_Trail.ErrorOf(reported.ToVector2(), actor.Position().XZ());
-  const bool hasTurned = Time::UnscaledNow() - m_LastTurnTime < TurnSeconds;
-  if (error.LengthSquared() > (hasTurned ? WarpErrorSquaredAfterTurn : WarpErrorSquared)) {
+  const auto errorWithin = [&](double seconds) {
+    return m_Trail.ErrorOf(reported.ToVector2(), actor.Position().XZ(), seconds);
+  };
+  Vector2 error = errorWithin(SecondsOfRoundTrip() + PingError);
+  const bool isLenient = Time::UnscaledNow() < m_LenientUntil;
+  if (errorWithin(LongestDelay).LengthSquared() >
+      (isLenient ? LenientWarpErrorSquared : WarpErrorSquared)) {
     actor.WarpTo(actor.Position() + Vector3(error.x, 0, error.y), {.KeepTargeting = true});
     m_LastPosition = actor.Position().XZ();
     error = {};

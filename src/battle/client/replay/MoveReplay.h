@@ -36,7 +36,7 @@ class MoveReplay : public framework::ZarnBaseSystem {
   net::MoveCommandRequest m_MoveRequest;
   Trail m_Trail;
   engine::Vector2 m_LastPosition;
-  double m_LastTurnTime = -1000;  // of the last request or hold
+  double m_LenientUntil = 0;  // Until then, large errors are walked off, too.
 };
 
 }  // namespace battle::client

@@ -8,16 +8,16 @@
 namespace battle::client {
 
 // The last steps of the local character. The position that the server reports is one round trip
-// old, so it is correct if it matches any place on this trail.
+// old, so it is correct if it matches any place on the trail since then.
 class Trail {
  public:
   // Call it in each fixed step, with zero while the character stands.
   void Add(engine::Vector2 step);
   void Clear() { m_Steps.fill({}); }
 
-  // The distance from the nearest place on the trail to the reported position. The trail ends at
-  // the present position.
-  engine::Vector2 ErrorOf(engine::Vector2 reported, engine::Vector2 present) const;
+  // The distance from the nearest place of the last seconds to the reported position. The trail
+  // ends at the present position.
+  engine::Vector2 ErrorOf(engine::Vector2 reported, engine::Vector2 present, double seconds) const;
 
  private:
   std::array<engine::Vector2, 40> m_Steps;  // 0.8 seconds

@@ -8,6 +8,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
@@ -174,6 +175,7 @@ void ShownActors::TakeOverState(VornActorCharacter& actor, const net::UserGameDe
   // A bush hides whoever is inside, and only as long.
   actor.SetHiding(seen.IsHiding && !HidingArea::Covers(actor));
   actor.SetInvisibility(seen.IsInvisibility);
+  VornAreaEffectSystem::I().ShowAreasOf(actor);
 }
 
 void ShownActors::Refresh(VornActorCharacter& actor, const net::UserGameDetail& seen) {

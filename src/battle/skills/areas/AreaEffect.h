@@ -46,6 +46,7 @@ class AreaEffect : public engine::Component {
   int32_t m_Partition = 2;  // it checks once in this many frames
   FIELDS(Info, ParticleName, AreaEffectRadius, m_Partition)
 
+  bool Covers(const VornActorBase& actor, float radius) const;
   bool Holds(const VornActorBase& actor) const;
   // Call it for an actor that a portal sends here. This area does not affect the actor until it has
   // left once.
@@ -62,7 +63,6 @@ class AreaEffect : public engine::Component {
     bool IsAffected = false;
   };
 
-  bool Covers(const VornActorBase& actor, float radius) const;
   void ReleaseLeavers();
   void AdmitNewcomers();
   void TriggerEnter(VornActorBase& actor);

@@ -204,6 +204,14 @@ void VornAreaEffectSystem::SendRequest(VornActorBase& actor, ZarnAreaEffect kind
   OnEnterArea(actor, response);
 }
 
+void VornAreaEffectSystem::ShowAreasOf(VornActorBase& actor) {
+  if (!IsStanding(actor)) return;
+  for (const Ref<AreaEffect>& area : m_Areas) {
+    if (area && area->IsActiveAndEnabled() && area->Covers(actor, area->AreaEffectRadius))
+      OnActorInArea(actor, area->Info.EffectKey, true);
+  }
+}
+
 void VornAreaEffectSystem::OnEnterAreaResponse(const net::EnterAreaEffectResponse& response) {
   const ActorRef actor = FindActor(response.ActorUID, response.ActorType);
   if (framework::IsServer() || !actor || !response.EffectValues) return;

@@ -37,6 +37,8 @@ class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSyste
   // Client. Areas near the character with this id show their particles.
   void SetTargetActor(int32_t uid) { m_TargetActor = uid; }
   int32_t TargetActor() const { return m_TargetActor; }
+  // Call it for an actor that comes into view, because only those who saw it enter were informed.
+  void ShowAreasOf(VornActorBase& actor);
   void OnEnterAreaResponse(const net::EnterAreaEffectResponse& response);
   void OnExitAreaResponse(const net::ExitAreaEffectResponse& response);
   engine::Event<AreaEffect&, bool> OnAreaInSight;

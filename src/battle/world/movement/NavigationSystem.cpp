@@ -55,9 +55,9 @@ void NavigationSystem::Navigate(Vector2 direction, bool isAutoNavigated) {
 void NavigationSystem::NavigateDirection(float x, float z, bool isAutoNavigated) {
   const CharacterRef actor = OwnCharacter();
   if (!actor || !actor->Agent() || !actor->Agent()->IsEnabled()) return;
-  // The server also refuses directions while the character is held, so the next one is sent again.
-  if (!Obeys(*actor, {x, z})) return ResetDirection();
-  if (actor->Dynamic().IsProvoked) return;
+  // The server also refuses directions while the character is held or provoked, so the next one is
+  // sent again.
+  if (!Obeys(*actor, {x, z}) || actor->Dynamic().IsProvoked) return ResetDirection();
   if (!isAutoNavigated) StopAutoNavigation();
   PredictMoveRequest(*actor, x, z);
 }

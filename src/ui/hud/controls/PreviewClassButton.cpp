@@ -1,5 +1,7 @@
 #include "ui/hud/controls/PreviewClassButton.h"
 
+#include <algorithm>
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -66,14 +68,25 @@ void PreviewClassButton::ShowSubClassButtons(bool isShow) {
 
 void PreviewClassButton::OnPointerDown(PointerEvent&) {
   m_ChooseOnlySubClass();
+  if (m_ChosenSubClass) {
+    // From now on it is the one below the finger, so that another tap does not change it.
+    const auto chosen = std::ranges::find(m_SubClassButtonList, m_ChosenSubClass);
+    m_ChosenSubClass->SwapPlaces(*m_SubClassButtonList.front());
+    std::iter_swap(chosen, m_SubClassButtonList.begin());
+  }
   ShowSubClassButtons(true);
   OnPressed();
   IsActive(true);
 }
 
-void PreviewClassButton::OnPointerUp(PointerEvent&) {
-  if (m_SelectedSubClass) {
-    m_ChosenSubClass = m_SelectedSubClass;
+void PreviewClassButton::OnPointerUp(PointerEvent& event) {
+  const Vector2 way = event.Position - event.PressPosition;
+  const Ref<SubClassButton> upper = m_SubClassButtonList.back();
+  Ref<SubClassButton> chosen = m_SelectedSubClass;
+  // A long or fast slide ends above it, or before it has opened.
+  if (!chosen && upper->GetObject().IsActive() && way.y > std::abs(way.x)) chosen = upper;
+  if (chosen && !event.IsCancelled) {
+    m_ChosenSubClass = chosen;
     m_ChosenSubClass->OnClickCallback();
   }
   IsActive(false);

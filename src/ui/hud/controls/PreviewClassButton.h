@@ -21,8 +21,8 @@ namespace ui {
 class SubClassButton;
 
 // One class in the class picker. If it has only one sub-class, pressing the button chooses it.
-// Otherwise the sub-classes appear around the button while it is pressed, and releasing chooses the
-// one under the finger.
+// Otherwise the sub-classes appear while it is pressed, and releasing chooses the one under the
+// finger. A tap chooses the first one, or the one that was chosen last.
 class PreviewClassButton : public engine::Component {
  public:
   struct SubClassButtonData {

@@ -6,6 +6,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Texture.h"
+#include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/CanvasGroup.h"
@@ -24,15 +25,16 @@ using engine::RectOf;
 using engine::Ref;
 using engine::Shared;
 using engine::Sprite;
+using engine::Vector2;
 using engine::Vector3;
 
 REGISTER_CLASS(SubClassButton, "Zarn.Vorn.Widget.SubClassButton");
 
 namespace {
 
-// While the button opens, it moves below the finger. It only reacts from this share of its final
-// size on, so that it is not chosen by accident.
-constexpr float TouchableFrom = 0.8f;
+// While the button opens, it may pass below the finger. It only reacts this close to its own place,
+// so that it is not chosen by accident.
+constexpr float TouchableWithin = 12;
 constexpr Vector3 ChosenScale{1.15f, 1.15f, 1};
 
 }  // namespace
@@ -65,10 +67,11 @@ void SubClassButton::OnUpdate() {
 }
 
 void SubClassButton::ShowProgress() {
-  RectOf(GetObject()).SetAnchoredPosition(*m_OriginalPosition * m_Progress);
+  const Vector2 position = *m_OriginalPosition * m_Progress;
+  RectOf(GetObject()).SetAnchoredPosition(position);
   const Ref<engine::CanvasGroup> group = GetObject().GetComponent<engine::CanvasGroup>();
   group->Alpha = m_Progress;
-  group->TakesTouches = m_IsShown && m_Progress > TouchableFrom;
+  group->TakesTouches = m_IsShown && Distance(position, *m_OriginalPosition) < TouchableWithin;
 }
 
 void SubClassButton::OnPointerEnter(PointerEvent&) {

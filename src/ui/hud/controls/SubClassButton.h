@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
@@ -32,6 +33,9 @@ class SubClassButton : public engine::Component {
   void SetButton(const std::string& name, const engine::Shared<engine::Sprite>& icon,
                  engine::Callback<> callback);
   void SetShow(bool isShow) { m_IsShown = isShow; }
+  void SwapPlaces(SubClassButton& other) {
+    std::swap(m_OriginalPosition, other.m_OriginalPosition);
+  }
 
   engine::Shared<engine::Sprite> SubClassIcon() const;
   const std::string& SubClassName() const;
@@ -47,7 +51,7 @@ class SubClassButton : public engine::Component {
 
   engine::Ref<engine::Label> m_SubClassNameText;
   engine::Ref<engine::Image> m_SubClassIcon;
-  float m_MoveSpeed = 16;
+  float m_MoveSpeed = 24;
 
   engine::Ref<PreviewClassButton> m_Parent;
   std::optional<engine::Vector2> m_OriginalPosition;  // position in the template

@@ -31,6 +31,7 @@ void VornLayerClassPreview::OnCreate() {
 }
 
 void VornLayerClassPreview::OnUpdate() {
+  SetShown(m_PreviewHint, !m_IsPressed);
   SetShown(m_QuestionButton, OnClickGuide && !m_IsPressed);
 }
 
@@ -99,7 +100,6 @@ void VornLayerClassPreview::AddButton(const OfferedClass& offered) {
 
 void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> button) {
   m_SelectedPreviewButton = button;
-  m_HasChosen = true;
   if (framework::IsStandalone()) {
     return m_ChangeCallback(int(std::ranges::find(m_WeaponList, weaponId) - m_WeaponList.begin()));
   }
@@ -109,7 +109,6 @@ void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> but
 void VornLayerClassPreview::OnButtonPressed() {
   m_IsPressed = true;
   SetShowHeader(false);
-  SetShown(m_PreviewHint, false);
   for (const auto& button : m_PreviewClassButtonList) {
     button->IsActive(false);
     button->ShowSelectedClass(false);
@@ -118,7 +117,6 @@ void VornLayerClassPreview::OnButtonPressed() {
 
 void VornLayerClassPreview::ShowSelectedPreviewButton() {
   m_IsPressed = false;
-  SetShown(m_PreviewHint, !m_HasChosen);
   for (const auto& button : m_PreviewClassButtonList) {
     button->IsActive(button == m_SelectedPreviewButton);
     button->ShowSelectedClass(button == m_SelectedPreviewButton);

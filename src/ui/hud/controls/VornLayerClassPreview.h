@@ -38,6 +38,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnDisable() override { ShowSelectedPreviewButton(); }
 
   FIELDS(BASE(ZarnBaseDialog), m_PreviewHeader, m_PreviewHint, m_PreviewClassButtonContainer,
          m_PreviewClassButtonTemplate, m_ClassOrderList, m_QuestionButton)
@@ -55,7 +56,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   void ShowSelectedPreviewButton();
 
   engine::Ref<engine::Object> m_PreviewHeader;
-  engine::Ref<engine::Object> m_PreviewHint;  // explains how to choose, until the player has chosen
+  engine::Ref<engine::Object> m_PreviewHint;  // explains how to choose
   engine::Ref<engine::Object> m_PreviewClassButtonContainer;
   engine::Ref<engine::Object> m_PreviewClassButtonTemplate;
   std::vector<net::ClassType> m_ClassOrderList;
@@ -65,8 +66,8 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<PreviewClassButton>> m_PreviewClassButtonList;
   engine::Ref<PreviewClassButton> m_SelectedPreviewButton;
   engine::Callback<int> m_ChangeCallback;
-  bool m_IsPressed = false;  // then sub-classes may appear in the place of the guide button
-  bool m_HasChosen = false;
+  // Then sub-classes may appear in the place of the hint and the guide button.
+  bool m_IsPressed = false;
 };
 
 }  // namespace ui

@@ -152,7 +152,6 @@ void VornInventory::ShowOwnStatistics() {
 }
 
 void VornInventory::OnPointerClearUp() {
-  IVornInventory::OnPointerClearUp();
   if (m_Inventory) Select(nullptr);
 }
 

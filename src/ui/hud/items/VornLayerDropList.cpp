@@ -38,7 +38,6 @@ namespace {
 
 constexpr double SecondsToRest = 0.5;
 constexpr double SecondsToLook = 0.3;
-constexpr int RowsInView = 3;
 
 bool IsOwnCharacterReady() {
   const battle::CharacterRef self = battle::LocalCharacter();
@@ -227,7 +226,10 @@ void VornLayerDropList::DialogShow() {
 
 void VornLayerDropList::OnUpdate() {
   if (!m_Inventory) return;
-  const auto isInView = [](const Entry& entry) { return entry.Row < RowsInView; };
+  const engine::RectTransform& view = engine::RectOf(m_ScrollRect->GetObject());
+  const auto isInView = [&](const Entry& entry) {
+    return view.Contains(entry.Cell->GetObject().Position().XY());
+  };
   if (m_IsUntidy && (!IsTouched() || std::ranges::none_of(m_Items, isInView))) SortItem();
   if (m_HasChanged) FindItemForAutoLoot();
   if (!m_Picking.Cell) return;

@@ -111,7 +111,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void UpdateGrid();
   // The list does not move below a quick finger. Former entries leave their places empty until
   // nobody has touched the list for half a second, or nothing else is in view. An entry that has
-  // just moved takes no tap, because the tap was meant for another one.
+  // just moved or appeared takes no tap, because the tap was meant for something else.
   void OnPress(int uid);
   bool IsTouched() const;
   void SortItem();
