@@ -13,6 +13,7 @@
 namespace peer {
 namespace {
 
+using engine::DateTime;
 using net::ItemPrice;
 using Prices = net::List<net::Shared<ItemPrice>>;
 
@@ -84,6 +85,12 @@ int32_t CurrencyNamed(const std::string& code) {
   throw std::runtime_error("there is no currency " + code);
 }
 
+// An offer with an unreadable date is over at once, so that somebody notices the mistake.
+bool IsOver(const data::Package& package) {
+  return !package.ExpiredDate.empty() &&
+         DateTime::TryParse(package.ExpiredDate) <= DateTime::FromUnixSeconds(Clock::Now());
+}
+
 bool IsLeft(const data::Package& package, const Purchases& purchases) {
   const int32_t* bought = purchases.Packages.Find(package.Id);
   const int32_t count = bought == nullptr ? 0 : *bought;
@@ -104,7 +111,7 @@ Offers ListOffers(const Purchases& purchases) {
     }
   }
   for (const auto& package : RowsOf<data::Package>()) {
-    if (!package->IsActive || !IsLeft(*package, purchases)) continue;
+    if (!package->IsActive || IsOver(*package) || !IsLeft(*package, purchases)) continue;
     offers.Add(
         Offer(package->Id, net::MetadataType::Package,
               {PriceOf(package->Id, 0, package->Price, CurrencyNamed(package->CurrencyCode), 0)}));

@@ -18,6 +18,8 @@ namespace {
 
 using net::MetadataType;
 
+constexpr int32_t OwnedByFriend = 2120005;
+
 // Returns whether the account owns such an item permanently, be it in the mailbox. Nobody needs two
 // of them.
 bool HasForGood(const Profile& profile, int32_t equipmentId) {
@@ -113,6 +115,7 @@ class DovelShop : public LobbyFeature {
     const bool isKnown = PurchasesOf(buyer.UserId).PricesUntil == RestockTime();
     if (!price || !isKnown) throw Refusal{Refusal::OfferIsOver};
     if (request.Quantity != 1) throw Refusal{Refusal::BadAmount};
+    if (HasForGood(m_Lobby.Read(request.UserId), request.ItemUID)) throw Refusal{OwnedByFriend};
     Take(buyer, price->CurrencyId, PriceToPay(*price));
     return Goods(MetadataType::Equipment, request.ItemUID);
   }

@@ -109,11 +109,23 @@ net::MailReadResponse Mailbox::Read(Player& player, const net::MailReadRequest& 
       profile.Letters.push_back(std::move(letter));
       continue;
     }
-    for (const Profile::Item& gift : GiftsOf(letter)) {
+    const int32_t newest = profile.LastLetterId;
+    const std::vector<Profile::Item> gifts = GiftsOf(letter);
+    letter.Gifts.clear();
+    letter.SentDate = Now();
+    for (const Profile::Item& gift : gifts) {
       for (const auto& gain : Give(profile, gift)) {
         response.ReceivedUserInventory->BackpackItemList.Add(gain);
       }
     }
+    // What does not fit stays in its letter.
+    while (!profile.Letters.empty() && profile.Letters.back().Id > newest) {
+      const std::vector<Profile::Item>& rest = profile.Letters.back().Gifts;
+      letter.Gifts.insert(letter.Gifts.begin(), rest.begin(), rest.end());
+      letter.ExpireDate = profile.Letters.back().ExpireDate;
+      profile.Letters.pop_back();
+    }
+    if (!letter.Gifts.empty()) profile.Letters.push_back(std::move(letter));
   }
   response.Currencies = DescribeBalances(profile);
   return response;

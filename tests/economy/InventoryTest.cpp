@@ -179,14 +179,13 @@ TEST_F(HallInventoryTest, ARentalIsExtendedWhereverItIsWornButNoOtherPieceOfItsK
   };
   const auto first = wear(1, *other), second = wear(2, *rental), third = wear(3, *rental);
   rental->ExpireDate = 200;
-  EXPECT_TRUE(ExtendWornRental(m_Owned, *rental));
+  m_Owned.AddItem(rental);
+  EXPECT_THAT(Rows(m_Owned.BackpackFashionList), IsEmpty());
   EXPECT_THAT((std::vector{first->ExpireDate, second->ExpireDate, third->ExpireDate}),
               ElementsAre(100, 200, 200));
   rental->Id += 2;
-  EXPECT_FALSE(ExtendWornRental(m_Owned, *rental)) << "a new one is filed";
-  worn[EquipmentPart::UpperHead].Set(4, New<net::SlotData>());  // something was taken off
-  rental->Id = rental->Amount = 0;
-  EXPECT_FALSE(ExtendWornRental(m_Owned, *rental)) << "it waits in the mailbox";
+  m_Owned.AddItem(rental);
+  EXPECT_THAT(Rows(m_Owned.BackpackFashionList), ElementsAre(Hat)) << "a new one is filed";
 }
 
 TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {

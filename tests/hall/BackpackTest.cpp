@@ -78,6 +78,7 @@ TEST_F(HallBackpackTest, ThingsAreSoldUsedAndOpened) {
   Picture("backpack-4-sell");
   ann.Tap("ConfirmButton");
   ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("SellButton")) << "whoever goes on tapping sells nothing else";
   ExpectInStep(ann);
 
   OpenPage(ann, "UtilityToggle");

@@ -232,6 +232,7 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   engine::FindFirst<ui::VornLayerDailyLogin>(true)->StartDailyLogin();
   ASSERT_TRUE(comes());
   ann.GetHall().Hud.SwitchUiToLobby();
+  ann.Wait(0.1);
   EXPECT_FALSE(ann.Shows("AdsImage")) << "a party needs the room";
 }
 

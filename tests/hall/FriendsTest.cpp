@@ -320,6 +320,9 @@ TEST_F(FriendsTest, TheGiftModeFiltersByNameAndHandsOverTheChosenFriend) {
     if (isShop) recipient = chosen.UserId;
   };
   screen.OpenFriends(social::FriendListState::ShopMail);
+  Search(ann, "Stranger");
+  EXPECT_TRUE(Reads(ann, "FRIENDS_FOR_GIFT"));
+  Picture("friends-gift-none");
   Search(ann, "CHA");
   EXPECT_THAT(Column(ann), ElementsAre("Somchai"));
   EXPECT_THAT(ann.TextOf("FriendCountText"), testing::EndsWith(" 1/50"));

@@ -22,7 +22,6 @@ using net::ItemRarity;
 using net::ZarnCurrency;
 
 constexpr int32_t Machine = 1, CapsuleTicket = 201;
-constexpr int32_t PriceOfOne = 5, PriceOfTen = 45;
 
 ItemRarity RarityOf(int32_t prizeId) {
   return peer::FindRow<data::Equipment>(prizeId)->Rarity;
@@ -30,6 +29,10 @@ ItemRarity RarityOf(int32_t prizeId) {
 
 class GachaTest : public HallTest {
  protected:
+  int32_t PriceOf(int32_t offerId) {
+    Lobby();
+    return peer::FindRow<data::GachaponContainerTicket>(offerId)->NetAmount;
+  }
   Phone& EnterWith(int32_t tickets) {
     Lobby().ProfileOf(1).Tickets = tickets;
     return Enter();
@@ -79,6 +82,8 @@ class GachaTest : public HallTest {
     EXPECT_TRUE(phone.CanTap("ShopButton"));
     EXPECT_TRUE(phone.Shows("VornLayerCurrencyButton"));
   }
+
+  const int32_t PriceOfOne = PriceOf(1), PriceOfTen = PriceOf(2);
 };
 
 TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {

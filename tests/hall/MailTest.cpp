@@ -117,6 +117,23 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_FALSE(ann.Shows("MoreBadge"));
 }
 
+TEST_F(MailTest, WhatFindsNoRoomStaysInTheMailboxAndIsNotAnnounced) {
+  constexpr int32_t StrawHat = 2201;
+  peer::Give(Lobby().ProfileOf(1), "Equipment", StrawHat, peer::InventoryCapacity);
+  Post(1, {.Title = "A", .Gifts = {Goods("Equipment", StrawHat), Goods("Item", Chalk, 2)}});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  std::map<int32_t, int32_t> announced;
+  ann.GetHall().Goods.OnToast.Add(
+      this, [&](const auto& item, int32_t amount) { announced[item.ItemId] += amount; });
+  ann.Tap("CollectAllButton");
+  EXPECT_TRUE(Reads(ann, "SEND_ITEM_TO_MAILBOX"));
+  EXPECT_THAT(announced, ElementsAre(std::pair(Chalk, 2)));
+  ann.Wait(1);
+  Picture("mail-full-bag");
+  EXPECT_THAT(Titles(ann), ElementsAre("A"));
+}
+
 TEST_F(MailTest, ADoubleTapThatCollectsDeletesNoLetterThatMovesUp) {
   for (const char* title : {"A", "B"}) Post(1, {.Title = title});
   Post(1, {.Title = "C", .Gifts = {Goods(net::ZarnCurrency::Coin, 5)}});
@@ -131,6 +148,29 @@ TEST_F(MailTest, ADoubleTapThatCollectsDeletesNoLetterThatMovesUp) {
   ann.Tap("DeleteButton");
   ann.Wait(1);
   EXPECT_THAT(Titles(ann), ElementsAre("A"));
+}
+
+TEST_F(MailTest, AFriendsLetterStaysUntilThereIsRoomForItsGift) {
+  constexpr int32_t Fluff = 1103, Stack = 99;
+  peer::Give(Lobby().ProfileOf(1), "Item", Chalk, Stack * peer::InventoryCapacity);
+  Post(1, {.SenderId = 2,
+           .Title = "Bob",
+           .Message = "For you",
+           .Gifts = {Goods("Item", Fluff, 2), Goods(net::ZarnCurrency::Coin, 5)}});
+  Post(1, {.Title = "B"});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  ann.Tap("CollectAllButton");
+  ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("Bob"));
+  EXPECT_EQ(ann.TextOf("ItemDetail"), "For you");
+  EXPECT_EQ(Coins(ann), 5);
+  Lobby().ProfileOf(1).Items.clear();
+  ann.Tap("CollectButton");
+  ann.Wait(1);
+  EXPECT_TRUE(ann.Shows("NoMsg"));
+  EXPECT_EQ(Coins(ann), 5);
+  EXPECT_EQ(peer::CountOf(Lobby().Read(1), Goods("Item", Fluff)), 2);
 }
 
 TEST_F(MailTest, ALongLetterIsReadToItsEndAndEveryGiftHasItsPicture) {

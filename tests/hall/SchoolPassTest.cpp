@@ -1,6 +1,8 @@
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Tables.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "data/tables/ProgressionTables.h"
 #include "engine/ui/Button.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
 
@@ -21,10 +23,17 @@ class SchoolPassTest : public HallTest {
   static std::string Level(Phone& phone) {
     return phone.TextOf("VornLayerSchoolPass/LevelText") + ": " + phone.TextOf("XpText");
   }
+  // Returns the price of the first pass or boost that is offered.
+  template <class Row>
+  int32_t FirstPrice() {
+    Lobby();
+    return peer::RowsOf<Row>().front()->Price;
+  }
 };
 
 TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
-  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 340);
+  const int32_t price = FirstPrice<data::SchoolPassPackage>() + FirstPrice<data::SchoolPassBoost>();
+  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, price + 10);
   peer::Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 400);
   Phone& ann = Enter();
   OpenPass(ann);
@@ -69,7 +78,8 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
 }
 
 TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEachAndQuickOnesOneTogether) {
-  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 3000);
+  const int32_t price = FirstPrice<data::SchoolPassBoost>();
+  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 100 * price);
   Phone& ann = Enter();
   OpenPass(ann);
   ann.Tap("BoostButton");
@@ -85,7 +95,7 @@ TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEachAndQuickOnesOneTogether) {
         ann.Wait(interval - 2 * m_Frame);
       }
       ann.Wait(1);
-      EXPECT_EQ((before - Lobby().Read(1).Crystals) / 30, interval < 0.35 ? 1 : 3);
+      EXPECT_EQ((before - Lobby().Read(1).Crystals) / price, interval < 0.35 ? 1 : 3);
     }
   }
 }

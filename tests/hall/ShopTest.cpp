@@ -32,6 +32,8 @@ const std::string Shop = "VornLayerDovelShop";
 const std::string Confirm = Shop + "/ConfirmButton";
 const std::string Missing = "VornLayerInsufficientMoneyPopup";
 
+constexpr int32_t CardPackTicket = 202;
+
 class ShopTest : public HallTest {
  protected:
   // Signs in a new player with these balances.
@@ -41,6 +43,16 @@ class ShopTest : public HallTest {
     profile.Crystals = crystals;
     profile.Tickets = tickets;
     return Enter();
+  }
+  // Fixes the price of an item or a package, whatever the design tables say.
+  template <class Row>
+  void SetPrice(int32_t id, int32_t price) {
+    Lobby();
+    peer::FindRow<Row>(id)->Price = price;
+    for (Phone& phone : m_Phones) {
+      phone.Use();
+      data::FindRow<Row>(id)->Price = price;
+    }
   }
   static void Open(Phone& phone, const std::string& tab) {
     if (!phone.Shows(Shop)) {
@@ -258,7 +270,10 @@ TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
 }
 
 TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
+  constexpr int32_t NewStudentSet = 4011, VipWeek = 4013;
   Phone& ann = EnterWith(0, 90, 0);
+  SetPrice<data::Package>(NewStudentSet, 40);
+  SetPrice<data::Package>(VipWeek, 50);
   Open(ann, "Promotion");
   for (const char* offer : {"New Student Set", "VIP Week"}) {
     ann.Tap(offer);
@@ -276,6 +291,7 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   constexpr int32_t PartyHat = 2202, BubbleGum = 2204, BirthdaySet = 4021;
   peer::Give(Lobby().ProfileOf(1), "Equipment", PartyHat);
   Phone& ann = EnterWith(1000, 0, 0);
+  SetPrice<data::Package>(BirthdaySet, 700);
   Open(ann, "Fashion");
   ann.Tap("Birthday Set");
   ann.Tap(Confirm);
@@ -290,6 +306,7 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   EXPECT_FALSE(ann.Shows(Confirm));
   ann.Tap("VornLayerFashionPreview/CloseButton");
 
+  Lobby();
   const auto offers = peer::ListOffers({});
   ann.Use();
   const auto fashion = economy::ListProducts(offers).at(data::ZarnTabShop::Fashion);
@@ -325,14 +342,17 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   data::GameConfigModel::I().IsEnableAds = true;
   data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
   ann.AwaitHall();
+  const auto comes = [&] {
+    return ann.WaitFor(
+        [&] {
+          // Gives the web server time to answer.
+          std::this_thread::sleep_for(std::chrono::microseconds(500));
+          return ann.Shows("AdsImage") && !ann.Shows("LoadingAnim");
+        },
+        600);
+  };
   ann.Tap("ShopButton");
-  ASSERT_TRUE(ann.WaitFor(
-      [&] {
-        // Gives the web server time to answer.
-        std::this_thread::sleep_for(std::chrono::microseconds(500));
-        return ann.Shows("AdsImage");
-      },
-      600));
+  ASSERT_TRUE(comes());
   Picture("shop-ad");
   const auto cornersOf = [&](const char* what) {
     return engine::RectOf(*ann.Find(what)).WorldCorners();
@@ -351,6 +371,13 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   ann.Tap(Shop + "/CancelButton");
   EXPECT_TRUE(ann.Shows("AdsImage"));
   ann.Tap("Toggles/Fashion");
+  EXPECT_FALSE(ann.Shows("AdsImage"));
+
+  ann.Tap("Toggles/Promotion");
+  ASSERT_TRUE(comes());
+  ann.GetHall().Messages.ShowFatalError("The school is closed.");
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.AwaitTitle();
   EXPECT_FALSE(ann.Shows("AdsImage"));
 }
 
@@ -427,23 +454,29 @@ TEST_F(ShopTest, AFriendGetsAGiftByMail) {
   bob.Wait(1);
   EXPECT_THAT(Fashion(bob), ElementsAre(tail));
 
-  // The prices change while the next letter is open.
+  // Bob needs no second one. Then the prices change while the letter is open.
   const Balances money = MoneyOf(ann, 1);
   ann.Tap("SendShopMailButton");
   ann.Tap("ShopMailSelectFriendBtn");
-  ann.Reach("SendMailBtn/Caption");
-  Lobby();
-  peer::Clock::MoveOn(7);
-  ann.Tap("SendMailBtn/Caption");
-  const std::string refusal = data::LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " +
-                              data::ErrorMessageSystem::I().Get(peer::Refusal::OfferIsOver);
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5)) << ann.Log;
-  EXPECT_EQ(MoneyOf(ann, 1), money);
+  constexpr int32_t OwnedByFriend = 2120005;
+  for (const int32_t reason : {OwnedByFriend, peer::Refusal::OfferIsOver}) {
+    ann.Tap("SendMailBtn/Caption");
+    const std::string refusal = data::LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " +
+                                data::ErrorMessageSystem::I().Get(reason);
+    EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5)) << ann.Log;
+    EXPECT_EQ(MoneyOf(ann, 1), money);
+    Lobby();
+    peer::Clock::MoveOn(7);
+  }
   EXPECT_THAT(Lobby().Read(2).Letters, IsEmpty());
 }
 
 TEST_F(ShopTest, WhoLacksMoneyPaysNothingAndIsOfferedWhatHelps) {
+  constexpr int32_t StripOfTickets = 4004, RollOfTickets = 4005;
   Phone& ann = EnterWith(400, 0, 0);
+  SetPrice<data::Item>(CardPackTicket, 6);
+  SetPrice<data::Package>(StripOfTickets, 300);
+  SetPrice<data::Package>(RollOfTickets, 50);
   Open(ann, "Cards");
   ann.Tap("CardsPage/Pack");
   ann.Tap(Confirm);
@@ -473,6 +506,7 @@ TEST_F(ShopTest, WhoLacksMoneyPaysNothingAndIsOfferedWhatHelps) {
 
 TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
   Phone& ann = EnterWith(0, 0, 20);
+  SetPrice<data::Item>(CardPackTicket, 6);
   Open(ann, "Cards");
   ann.Tap("CheckRateButton");
   ann.Wait(0.5);
@@ -585,11 +619,24 @@ TEST_F(ShopTest, WhatWasBoughtOfAPackageOutlivesTheLobby) {
   EXPECT_EQ(*purchases.at(1).Packages.Find(Package), 3);
 }
 
+TEST_F(ShopTest, AnOfferEndsOnItsDate) {
+  Lobby();
+  const int offers = peer::ListOffers({}).Count();
+  for (const auto& [date, ended] : {std::pair("2999-12-31", 0), {"2020-12-31", 1}, {"soon", 1}}) {
+    peer::RowsOf<data::Package>().front()->ExpiredDate = date;
+    EXPECT_EQ(peer::ListOffers({}).Count(), offers - ended) << date;
+  }
+}
+
 TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
-  constexpr int32_t PaperWings = 2207, OwlWings = 2227, OwlFeather = 1107;
+  constexpr int32_t PaperWings = 2207, OwlWings = 2227, OwlFeather = 1107, GoldStar = 1108,
+                    PocketOfPoints = 4001;
   peer::Give(Lobby().ProfileOf(1), "Equipment", PaperWings);
   peer::Give(Lobby().ProfileOf(1), "Item", OwlFeather, 4);
   Phone& ann = EnterWith(4000, 25, 0);
+  SetPrice<data::Item>(OwlFeather, 400);
+  SetPrice<data::Item>(GoldStar, 1000);
+  SetPrice<data::Package>(PocketOfPoints, 25);
   Open(ann, "Fashion");
   ann.Tap("HeaderToggles/Back");
   ann.Tap(data::LocalizeSystem::Get("DOVEL_SHOP_CRAFT_ONLY"));
@@ -637,8 +684,9 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
 }
 
 TEST_F(ShopTest, TheWorkshopSaysWhereAPieceIsThatItCannotUse) {
-  constexpr int32_t PaperWings = 2207;
+  constexpr int32_t PaperWings = 2207, OwlFeather = 1107;
   peer::Profile& wearer = Lobby().ProfileOf(1);
+  peer::Post(wearer, {.Gifts = {peer::Goods("Item", OwlFeather)}});  // but she needs several
   peer::Give(wearer, "Equipment", PaperWings);
   wearer.Loadouts.at(0).FashionUids = {wearer.Items.back().Id};
   peer::Post(Lobby().ProfileOf(2), {.Gifts = {peer::Goods("Equipment", PaperWings)}});
@@ -650,8 +698,30 @@ TEST_F(ShopTest, TheWorkshopSaysWhereAPieceIsThatItCannotUse) {
     }
     phone.Reach("BuyMissingMaterialsUI/BuyButton");
     EXPECT_TRUE(phone.Shows(data::LocalizeSystem::Get(place)));
+    EXPECT_EQ(phone.TextOf("TotalCosts"), "4,400") << "nobody needs the wings twice";
   }
   Picture("craft-worn");
+}
+
+TEST_F(ShopTest, MaterialsThatDoNotFitIntoTheBagAreNotSoldAgain) {
+  constexpr int32_t PaperWings = 2207, Chalk = 1101, Stack = 99;
+  peer::Give(Lobby().ProfileOf(1), "Equipment", PaperWings);
+  peer::Give(Lobby().ProfileOf(1), "Item", Chalk, Stack * peer::InventoryCapacity);
+  Phone& ann = EnterWith(9000, 0, 0);
+  Open(ann, "Fashion");
+  for (const char* each : {"HeaderToggles/Back", "Craft only", "CraftButton", "SubmitButton",
+                           "BuyMissingMaterialsUI/BuyButton"}) {
+    ann.Tap(each);
+  }
+  ann.Tap("SubmitButton");
+  const Balances money = MoneyOf(ann, 1);
+  EXPECT_LT(money[0], 9000);
+  ann.Reach("BuyMissingMaterialsUI/BuyButton");
+  Picture("craft-mailed");
+  EXPECT_TRUE(ann.Shows(data::LocalizeSystem::Get("CRAFT_IN_MAILBOX")));
+  ann.Tap("BuyMissingMaterialsUI/BuyButton");
+  ann.Wait(1);
+  EXPECT_EQ(MoneyOf(ann, 1), money);
 }
 
 TEST_F(ShopTest, APieceIsOfferedAsSoonAsThePlayerHasNone) {

@@ -204,6 +204,13 @@ class SpendingTest : public HallTest {
       text += engine::Format(" {0}", skill.Id * 10 + skill.Level);
     return text;
   }
+  // Opens what the stand-in lobby keeps closed for other tests.
+  void OpenEverything(Phone& phone) {
+    Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
+    Lobby().Get<peer::Calendars>().IsOpen = true;
+    Lobby().ProfileOf(1).Calendars = {{.Id = 1, .Day = 2}, {.Id = 3, .Day = 9}};
+    phone.GetHall().Lobby.Check();
+  }
   static void PayEverything(Phone& phone) {
     phone.Use();
     for (const auto& [name, pay] : Payments) pay(phone.GetHall());
@@ -229,15 +236,20 @@ class SpendingTest : public HallTest {
     m_Frame = 0.04;
     phone.Wait(1.5);
   }
-  // Taps through the steps of a payment. The finger hurries only at the last two of them.
+  // Taps through the steps of a payment, except the last two.
+  static void PrepareToPay(Phone& phone, const std::vector<std::string>& steps) {
+    phone.Reach("SubMenuButton");
+    if (!phone.CanTap(steps[0])) phone.Tap("SubMenuButton");
+    for (std::size_t i = 0; i + 2 < steps.size(); ++i) phone.Tap(steps[i]);
+    phone.Wait(1);
+  }
+  // The finger hurries only at the last two steps.
   void PayOnce(Phone& phone, const std::string& name, const std::vector<std::string>& steps,
                const Finger& finger) {
     SCOPED_TRACE(engine::Format("{0}: {1} taps, one every {2} s, {3} s to the lobby", name,
                                 finger.Taps, finger.Interval, finger.Delay));
     try {
-      phone.Reach("SubMenuButton");
-      if (!phone.CanTap(steps[0])) phone.Tap("SubMenuButton");
-      for (std::size_t i = 0; i + 2 < steps.size(); ++i) phone.Tap(steps[i]);
+      PrepareToPay(phone, steps);
       Lobby().Make({.Delay = finger.Delay});
       m_Payments = 0;
       TapQuickly(phone, steps[steps.size() - 2], finger.Taps, finger.Interval);
@@ -372,6 +384,9 @@ const struct {
      {"ShopButton", "Toggles/Rental", "RentalPage/RentalPiece", "RentalBtn",
       "RentalPopup/RentButton"}},
     {"pack", {"ShopButton", "Toggles/Cards", "CardsPage/Pack", "VornLayerDovelShop/ConfirmButton"}},
+    {"another pack",
+     {"ShopButton", "Toggles/Cards", "CardsPage/Pack", "VornLayerDovelShop/ConfirmButton",
+      "OpenAllButton", "DrawAgainButton"}},
     {"materials",
      {"ShopButton", "Toggles/Fashion", "HeaderToggles/Back", "Craft only", "CraftButton",
       "SubmitButton", "BuyMissingMaterialsUI/BuyButton"}},
@@ -415,12 +430,29 @@ constexpr Finger Fingers[] = {{2, 0, 0},    {3, 0.06, 0.2}, {2, 0.15, 0},   {3, 
 
 TEST_F(SpendingTest, AQuickFingerPaysOnce) {
   Phone& ann = EnterRich();
-  Lobby().Get<peer::Marketplace>().HasSchoolStall = true;
-  Lobby().Get<peer::Calendars>().IsOpen = true;
-  Lobby().ProfileOf(1).Calendars = {{.Id = 1, .Day = 2}, {.Id = 3, .Day = 9}};
-  ann.GetHall().Lobby.Check();
+  OpenEverything(ann);
   for (std::size_t turn = 0; const auto& [name, steps] : Ways)
     PayOnce(ann, name, steps, Fingers[turn++ % std::size(Fingers)]);
+}
+
+TEST_F(SpendingTest, TheBackKeyLeadsOutOfEveryPayment) {
+  Phone& ann = EnterRich();
+  OpenEverything(ann);
+  for (const auto& [name, steps] : Ways) {
+    SCOPED_TRACE(name);
+    PrepareToPay(ann, steps);
+    TapQuickly(ann, steps[steps.size() - 2], 1, 0);
+    Lobby().Make({.Delay = 1});
+    ann.Tap(steps.back());
+    const auto isOut = [&] {
+      ann.Wait(0.5);
+      if (ann.CanTap("SubMenuButton")) return true;
+      ann.Press(engine::Key::Back);
+      return false;
+    };
+    EXPECT_TRUE(ann.WaitFor(isOut));
+    Settle(ann);
+  }
 }
 
 class QuickPaymentTest : public SpendingTest {};

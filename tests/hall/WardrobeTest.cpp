@@ -79,6 +79,11 @@ TEST_F(WardrobeTest, TheMirrorShowsABagFromBehindAndAHatFromTheFront) {
   TapCell(ann, StrawHat);
   ann.Wait(0.2);
   EXPECT_GT(Dot(facing(), before), 0.99f);
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(1);
+  TapCell(ann, SchoolBag);
+  for (const char* page : {"CardToggle", "AppearanceToggle"}) ann.Tap(page);
+  EXPECT_GT(Dot(facing(), before), 0.99f) << "She wears all that she has, and nothing is selected.";
   TapCell(ann, SchoolBag);
   ann.Tap("VornLayerCharacterCustomize/CloseButton");
   ann.Wait(0.5);
@@ -202,6 +207,28 @@ TEST_F(WardrobeTest, ThePreviewShowsEveryLevelOfAPiece) {
   EXPECT_TRUE(ann.Shows("Crown of the Canteen"));
 }
 
+TEST_F(WardrobeTest, WhoeverGoesOnTappingWearsAndSellsNothingElse) {
+  Phone& ann = EnterWith({StrawHat, PartyHat});
+  OpenRoom(ann, "AppearanceToggle");
+  TapCell(ann, StrawHat);
+  economy::VornInventoryManager::I().AddItem(
+      peer::DescribeGoods(peer::Goods("Equipment", FriedEgg)));
+  for (const char* action : {"Equip", "Take off"}) {
+    ann.LoseConnection();
+    ann.Wait(1);
+    EXPECT_EQ(ann.TextOf("ItemName"), "Straw Hat");
+    EXPECT_EQ(ann.TextOf("ButtonActionUseItem"), action);
+    ann.Tap("ButtonActionUseItem");
+    ann.Wait(1);
+  }
+  TapCell(ann, StrawHat);
+  ann.Tap("SellButton");
+  ann.Tap("ConfirmButton");
+  ann.Wait(1);
+  Picture("wardrobe-sold");
+  EXPECT_FALSE(ann.Shows("SellButton"));
+}
+
 TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
   Phone& ann = EnterWith({StrawHat, PartyHat});
   OpenRoom(ann, "AppearanceToggle");
@@ -229,6 +256,7 @@ TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
   EXPECT_EQ(owned(), 1);
 
   Lobby().Make({});
+  TapCell(ann, StrawHat);
   const auto point = ann.Reach("ButtonActionUseItem");
   for (int tap = 0; tap < 2; ++tap) ann.TapAt(point);
   ann.Wait(1);

@@ -13,6 +13,7 @@
 #include "engine/content/Assets.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/PlayerText.h"
+#include "framework/behaviours/BackKeyButton.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/resources/VornObjectPool.h"
@@ -205,6 +206,10 @@ void VornControllerCreateCharacter::RememberCharacter() const {
   user->Appearance->Set(&net::ClassAppearance::HairStyleId, m_Submitted->HairStyleId);
   user->Appearance->Set(&net::ClassAppearance::HairColorId, m_Submitted->HairColorId);
   data::UserCache()->UserDataDict.Set(user->UserId, user);
+}
+
+bool VornControllerCreateCharacter::EscapeLayer() {
+  return framework::BackKeyButton::PressIn(GetObject(), false);
 }
 
 void VornControllerCreateCharacter::NavigateBackButton() {

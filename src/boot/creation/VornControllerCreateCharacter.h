@@ -39,6 +39,7 @@ class VornControllerCreateCharacter : public framework::VornBaseController {
   void SubmitButton();
   // Cancels the login.
   void NavigateBackButton();
+  bool EscapeLayer() override;
 
   engine::Ref<CreationStage> m_Stage;
   engine::Ref<engine::Image> m_MaleButtonImage, m_FemaleButtonImage;

@@ -6,6 +6,7 @@
 #include "economy/AccountGuard.h"
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/Wearing.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/ConvertToEnum.h"
 #include "net/protocol/player/UserFullData.h"
@@ -123,9 +124,11 @@ void VornInventoryManager::UpdateInventory(const net::UserInventory& inventory, 
 
 void VornInventoryManager::AddItem(const Shared<net::UserItem>& item) {
   if (!item || item->Amount == 0) {
+    if (item) VornMailboxManager::I().Expect(*item);
     return OnSendItemToMailBox(data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX"));
   }
   if (Certainty::Current().IsOutdated()) return;
+  if (ExtendWornRental(*this, *item)) return OnUpdateInventory(InventoryType::Fashion);
   AddSkin(*this, item);
   if (const auto backpack = FileReceived(*this, *item)) {
     OnUpdateInventory(GetInventoryTypeByItemGroupType(*backpack));

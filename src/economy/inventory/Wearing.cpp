@@ -109,8 +109,7 @@ void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate) {
 }
 
 bool ExtendWornRental(HallInventory& inventory, const net::UserItem& item) {
-  const bool isMailed = item.Amount == 0;
-  if (isMailed || item.ExpireDate == 0 || !FindWorn(inventory, item.Id)) return false;
+  if (item.ExpireDate == 0 || !FindWorn(inventory, item.Id)) return false;
   SetExpireDate(inventory, item.Id, item.ExpireDate);
   return true;
 }

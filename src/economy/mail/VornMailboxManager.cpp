@@ -1,7 +1,5 @@
 #include "economy/mail/VornMailboxManager.h"
 
-#include <algorithm>
-
 #include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/ItemKind.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -29,18 +27,17 @@ void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
   inventory.DecreaseItemAmount(mail.InventoryType, itemId, mail.ItemUID, mail.Quantity);
 }
 
-std::map<int32_t, std::set<int32_t>> FashionIn(const net::MailGetResponse& response) {
-  std::map<int32_t, std::set<int32_t>> ids;
-  if (!response.MailList) return ids;
+auto GiftsIn(const net::MailGetResponse& response) {
+  std::map<int32_t, std::map<std::pair<net::ItemGroupType, int32_t>, int32_t>> gifts;
+  if (!response.MailList) return gifts;
   for (const auto& mail : response.MailList) {
     if (!mail || !mail->RewardList) continue;
     for (const auto& gift : mail->RewardList) {
       const bool isKept = gift && gift->ExpireDate == 0;
-      if (isKept && GroupOf(*gift) == net::ItemGroupType::Equipment)
-        ids[mail->MailId].insert(gift->ItemId);
+      if (isKept) gifts[mail->MailId][{GroupOf(*gift), gift->ItemId}] += gift->Amount;
     }
   }
-  return ids;
+  return gifts;
 }
 
 }  // namespace
@@ -79,9 +76,17 @@ void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, in
       [] { Certainty::Current().OnUnclear(false); });
 }
 
-bool VornMailboxManager::HasFashion(int32_t itemId) const {
-  return std::ranges::any_of(m_Fashion,
-                             [itemId](const auto& mail) { return mail.second.contains(itemId); });
+bool VornMailboxManager::Has(net::ItemGroupType group, int32_t itemId, int32_t amount) const {
+  for (const auto& [mailId, gifts] : m_Gifts) {
+    const auto found = gifts.find({group, itemId});
+    if (found != gifts.end()) amount -= found->second;
+  }
+  return amount <= 0;
+}
+
+void VornMailboxManager::Expect(const net::UserItem& gift) {
+  if (gift.ExpireDate != 0) return;
+  m_Gifts[0][{GroupOf(gift), gift.ItemId}] += gift.ReceivedAmount;  // 0 is no mail's id
 }
 
 void VornMailboxManager::Init() {
@@ -103,7 +108,7 @@ void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& respo
   m_Guard.End(Ids::MailGetRequest);
   const bool isOpening = !std::exchange(m_Background, true);
   if (response->Success) {
-    m_Fashion = FashionIn(*response);
+    m_Gifts = GiftsIn(*response);
     OnLoadMailList(*response);
     if (isOpening) OnOpenMailbox();
   } else if (isOpening) {
@@ -115,7 +120,7 @@ void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& res
   const auto mailIds = m_Collected.Take();
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   if (response->Success) {
-    for (const int32_t mailId : CurrentMailIdList) m_Fashion.erase(mailId);
+    for (const int32_t mailId : CurrentMailIdList) m_Gifts.erase(mailId);
     OnReadMail(*response);
   } else {
     OnError(online::ErrorTextOf(*response));

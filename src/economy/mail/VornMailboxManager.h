@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 
 #include "economy/AccountGuard.h"
@@ -36,8 +35,10 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   // of a payment is open.
   void SendMailRequest(const net::SendMailRequest& request, int32_t itemId);
 
-  // Whether a piece of fashion that the player will keep waits in the mailbox.
-  bool HasFashion(int32_t itemId) const;
+  // Whether at least this many things that the player will keep wait in the mailbox.
+  bool Has(net::ItemGroupType group, int32_t itemId, int32_t amount = 1) const;
+  // Call this for goods that the lobby has sent by mail. The next list of mails contains them.
+  void Expect(const net::UserItem& gift);
 
   void Init() override;
   // The scene calls the first to receive the lobby's messages, and the second to stop waiting for
@@ -50,7 +51,8 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void OnReadResponse(const engine::Shared<net::MailReadResponse>& response);
   void OnGetMailNoti(const engine::Shared<net::MailNotificationBroadcast>&) { OnNewMail(); }
 
-  std::map<int32_t, std::set<int32_t>> m_Fashion;  // by the id of its mail
+  // The amounts of the gifts by their groups and ids, by the id of their mail.
+  std::map<int32_t, std::map<std::pair<net::ItemGroupType, int32_t>, int32_t>> m_Gifts;
   bool m_Background = true;  // true unless a pending request should open the mailbox
   ClaimQueue<engine::List<int32_t>> m_Collected;
   AccountGuard m_Guard{OnBusy, OnError};

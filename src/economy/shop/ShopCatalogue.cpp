@@ -195,7 +195,7 @@ bool IsOwned(const BaseShopItem& product) {
   return product.ItemGroupType == net::ItemGroupType::Equipment &&
          std::ranges::all_of(FashionIn(product), [](int32_t itemId) {
            return VornInventoryManager::I().OwnsFashion(itemId) ||
-                  VornMailboxManager::I().HasFashion(itemId);
+                  VornMailboxManager::I().Has(net::ItemGroupType::Equipment, itemId);
          });
 }
 

@@ -22,8 +22,6 @@ net::UserData& Self() {
 REGISTER_CLASS(LevelFeature, "Zarn.Vorn.Hall.LevelFeature");
 
 void LevelFeature::Start() {
-  const auto& account = data::UserCache()->CurrentCharacterFullData();
-  if (account && account->Data) m_ScoreBefore = account->Data->UserScore;
   m_Client.emplace();
   m_Client->OnAnswer.Add(this, &LevelFeature::OnAnswer);
 }
@@ -36,7 +34,10 @@ void LevelFeature::AddScreens(framework::ScreenSet& screens) {
 }
 
 void LevelFeature::Connect() {
-  m_LayerRankedUp->PreviousUserScore = m_ScoreBefore;
+  // Another account may have been here before.
+  const auto& before = data::UserCache()->PreviousCharacterFullData();
+  if (before && before->Data->UserId == Self().UserId)
+    m_LayerRankedUp->PreviousUserScore = before->Data->UserScore;
   m_LayerRankedUp->OnHide = [self = engine::Ref(this)] {
     if (self) self->OnLevelUpCallBack();
   };

@@ -5,9 +5,6 @@
 #include "economy/levels/LevelClient.h"
 #include "hall/HallFeature.h"
 
-namespace net {
-struct UserScore;
-}
 namespace ui {
 class VornLayerLevelUp;
 class VornLayerRankedUp;
@@ -36,7 +33,6 @@ class LevelFeature : public HallFeature {
   std::optional<economy::LevelClient> m_Client;
   bool m_IsEntered = false;
   engine::Shared<net::LevelUpApResponse> m_Pending;  // shown when the rank-up pop-up has closed
-  engine::Shared<net::UserScore> m_ScoreBefore;      // score during the previous visit
   engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;
   engine::Ref<ui::VornLayerLevelUp> m_LayerLevelUp;
 };

@@ -54,7 +54,8 @@ class MailFeature : public HallFeature {
     m_LayerMailbox->RemoveCollectedMessage(VornMailboxManager::I().CurrentMailIdList);
     GetHall().Goods.Receive({.Inventory = response.ReceivedUserInventory,
                              .Balances = response.Currencies,
-                             .Announce = economy::Toasts::SumOfKind});
+                             .Announce = economy::Toasts::SumOfKind,
+                             .Shown = economy::ToastAmount::Gain});
   }
 
   engine::Ref<VornLayerMailbox> m_LayerMailbox;

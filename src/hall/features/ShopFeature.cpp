@@ -10,7 +10,6 @@
 #include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "economy/inventory/Wearing.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
@@ -253,15 +252,11 @@ void ShopFeature::OnPurchased(const economy::Purchase& purchase,
                               Reply<net::PurchaseCashShopItemResponse> response) {
   int32_t expireDate = 0;
   const auto& inventory = response->UserInventory;
-  const auto items = economy::Items::New();
   if (inventory && inventory->BackpackItemList) {
-    for (const auto& item : inventory->BackpackItemList) {
-      expireDate = item->ExpireDate;
-      if (!economy::ExtendWornRental(VornInventoryManager::I(), *item)) items.Add(item);
-    }
+    for (const auto& item : inventory->BackpackItemList) expireDate = item->ExpireDate;
   }
   Celebrate("PURCHASED_SUCCESS");
-  GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
+  GetHall().Goods.Receive({.Inventory = inventory, .Balances = response->UserCurrencies});
   const economy::BaseShopItem& product = purchase.Product;
   if (product.MetadaType == net::MetadataType::Package) OnPackagePurchased(product);
   if (purchase.Page == Page::InsufficientMoney)

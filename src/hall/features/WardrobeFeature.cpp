@@ -131,22 +131,26 @@ void WardrobeFeature::ConnectAnswers() {
   LoadoutFeature& loadout = GetHall().Get<LoadoutFeature>();
   LoadoutRequests& requests = loadout.Requests();
   requests.OnAppearanceEquipItem.Add(this,
-                                     [this](net::EquipmentPart part, const Item&, int32_t classId) {
-                                       Room().Appearance().EquipItem(part, classId);
+                                     [this](net::EquipmentPart, const Item&, int32_t classId) {
+                                       Room().Appearance().ShowChange();
                                        Room().OnLoadoutChanged(classId);
                                      });
   requests.OnAppearanceUnequipItem.Add(this, [this](int32_t, int32_t classId) {
-    Room().Appearance().UnEquipItem();
+    Room().Appearance().ShowChange();
+    Room().Appearance().SelectFirst();
     Room().OnLoadoutChanged(classId);
   });
   for (ui::VornCard* page : CardPages()) {
     requests.OnCardEquipItem.Add(
         page, [page](net::EquipmentPart part, const Item&) { page->EquipItem(part); });
-    requests.OnCardUnequipItem.Add(page, [page](int32_t, int32_t) { page->Refresh(); });
+    requests.OnCardUnequipItem.Add(page, [page](int32_t, int32_t) {
+      page->Refresh();
+      page->SelectFirst();
+    });
   }
   requests.OnEquipCallback.Add(this, [this] { Room().LoadUserData(); });
   requests.OnConvertRentalItemAfterResponse.Add(
-      this, [this](const auto&) { Room().Appearance().ShowConverted(); });
+      this, [this](const auto&) { Room().Appearance().Refresh(); });
   requests.OnDressed.Add(&Room(), &Screen::OnDressed);
   loadout.Looks().OnUpdateActorUserAppearance.Add(this, &WardrobeFeature::OnBodyRebuilt);
   VornInventoryManager::I().OnUpdateInventory.Add(this, &WardrobeFeature::OnInventoryChanged);

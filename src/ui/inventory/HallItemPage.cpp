@@ -26,7 +26,7 @@ void HallItemPage::Setup() {
   SetupBackpack(pocket.Items, true, pocket.UnlockSlot, pocket.MaxSlot);
 }
 
-// A closed page is not redrawn, because that would mark its first item as seen.
+// A closed page is not redrawn, because that would mark its selected item as seen.
 void HallItemPage::OnUpdateInventory(net::InventoryType type) {
   if (type != InventoryType()) return;
   const Pocket pocket = GetPocket();
@@ -71,12 +71,9 @@ void HallItemPage::UseUp(const net::SlotData& used) {
   }
   if (entry == Items.end()) return;
   const Slot stack = *entry;
-  const Slot selected = ItemAt(m_SelectedButtonIndex);
   auto& owned = economy::VornInventoryManager::I();
   owned.DecreaseMailCopy(*stack, 1);
   owned.DecreaseItemAmount(GetPocket().Group, stack->ItemId, stack->UID, 1);
-  // After the last unit, nothing is selected, so that nobody goes on with the next item.
-  if (IsActiveAndEnabled()) OnItemButtonPointerUp(Items.IndexOf(selected));
 }
 
 HallItemPage::Pocket VornHallInventoryMaterial::GetPocket() const {

@@ -48,8 +48,6 @@ class VornDisenchant : public IVornInventory {
   void OnItemButtonPointerUp(int index) override;
   void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
   void ShowItemInfo(int index, bool isEquipment) override;
-  // Keeps the selection while the list scrolls.
-  void OnPointerClearUp() override {}
 
   void OnDropPointerUp();
   void CancelSalvage(Slot item);

@@ -11,7 +11,7 @@ REGISTER_CLASS(VornLayerHallInventory, "Zarn.Vorn.Layer.VornLayerHallInventory")
 
 void VornLayerHallInventory::LoadUserData() {
   for (const auto& page : m_Tabs) page->Setup();
-  if (IsVisible() && m_CurrentTab) m_CurrentTab->OpenBackpack();
+  if (IsVisible() && m_CurrentTab) m_CurrentTab->UpdateInventory();
 }
 
 void VornLayerHallInventory::DialogShow() {

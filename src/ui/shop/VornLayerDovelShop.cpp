@@ -95,7 +95,6 @@ void VornLayerDovelShop::OnClickSwitchTab(int32_t tab) {
 
 void VornLayerDovelShop::DialogHide() {
   LeaveTab();
-  if (data::GameConfigModel::I().IsEnableAds) VornAdsManager::I().CloseAds(DialogType());
   ZarnBaseDialog::DialogHide();
 }
 
@@ -113,12 +112,11 @@ void VornLayerDovelShop::ActiveShop(ZarnTabShop tab) {
   for (const auto& each : m_Tabs) each->GetObject().SetActive(each->TabShop == tab);
   if (IVornShop* shop = CurrentShop()) shop->Reposition();
   OnAction(ShopAction::TryOn, nullptr);
-  if (data::GameConfigModel::I().IsEnableAds) CheckShowAds();
+  if (tab == ZarnTabShop::Promotion && data::GameConfigModel::I().IsEnableAds) ShowAds();
 }
 
-void VornLayerDovelShop::CheckShowAds() {
+void VornLayerDovelShop::ShowAds() {
   VornAdsManager& ads = VornAdsManager::I();
-  if (m_CurrentSelectTab != ZarnTabShop::Promotion) return ads.CloseAds(DialogType());
   ads.OnResponseAds = [name = DialogType()](bool isThere, const std::string&) {
     isThere ? VornAdsManager::I().TrackImpressionAds() : VornAdsManager::I().CloseAds(name);
   };

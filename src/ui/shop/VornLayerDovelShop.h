@@ -62,7 +62,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void EnableToggle(data::ZarnTabShop tab);
   void LeaveTab();
   void ActiveShop(data::ZarnTabShop tab);
-  void CheckShowAds();
+  void ShowAds();
   void OnTabAction(ShopAction action, const Product& product);
   void OnConfirm(bool isYes);
   void HideConfirm();

@@ -44,23 +44,9 @@ void VornAppearance::Close() {
   WornPage::Close();
 }
 
-void VornAppearance::EquipItem(net::EquipmentPart part, int32_t classId) {
+void VornAppearance::ShowChange() {
   m_ChangedAt = engine::Time::UnscaledNow();
   Refresh();
-  if (IsOpen() && classId == m_Wardrobe->ClassId) {
-    OnEquipItemPointerUp(net::InventoryData::GetEquipPartFashionIndex(part));
-  }
-}
-
-void VornAppearance::UnEquipItem() {
-  m_ChangedAt = engine::Time::UnscaledNow();
-  Refresh();
-}
-
-void VornAppearance::ShowConverted() {
-  const int selected = m_SelectedButtonIndex, worn = m_EquipmentSelectedButtonIndex;
-  Refresh();
-  if (IsOpen()) worn >= 0 ? OnEquipItemPointerUp(worn) : OnItemButtonPointerUp(selected);
 }
 
 void VornAppearance::OnUseItemPointerUp() {
@@ -119,6 +105,7 @@ void VornAppearance::ShowRental(const net::SlotData& item) {
 void VornAppearance::OnClearUI() {
   WornPage::OnClearUI();
   for (const auto& part : {m_RentalObj, m_WarningIcon, m_PreviewButton}) SetShown(part, false);
+  OnWornShown(net::EquipmentSubType::UpperBody);
 }
 
 void VornAppearance::FillCell(BridgeUI& cell, int index) {

@@ -21,10 +21,7 @@ class VornAppearance : public WornPage {
 
   void Close() override;
   // Call it when a class has put something on or taken it off.
-  void EquipItem(net::EquipmentPart part, int32_t classId);
-  void UnEquipItem();
-  // Call it when a rental has become a permanent item. The selection is kept.
-  void ShowConverted();
+  void ShowChange();
 
   void OnUseItemPointerUp() override;
   void OnConvertItemPointerUp() override;

@@ -48,6 +48,7 @@ void VornCard::Close() {
 
 void VornCard::EquipItem(net::EquipmentPart part) {
   Refresh();
+  SelectFirst();
   const auto cell = ElementAt(EquipmentCells(), net::InventoryData::GetEquipPartCardIndex(part));
   if (!cell || !IsOpen()) return;
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(

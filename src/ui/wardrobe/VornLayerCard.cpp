@@ -36,6 +36,7 @@ void VornLayerCard::OnClassMenuToggle(int32_t classId) {
     if (menu->ClassId != classId || !menu->Toggle->IsOn()) continue;
     m_Wardrobe->ClassId = classId;
     m_Card->Refresh();
+    m_Card->SelectFirst();
   }
 }
 

@@ -100,6 +100,8 @@ void VornLayerCharacterCustomize::OnClassMenuToggle(int32_t classId) {
   if (menu == ClassMenuToggles.end() || !(*menu)->Toggle->IsOn()) return;
   m_Wardrobe->ClassId = classId;
   LoadUserData();
+  m_Appearance->SelectFirst();
+  m_Card->SelectFirst();
   Redress();
 }
 

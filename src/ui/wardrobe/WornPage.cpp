@@ -36,13 +36,25 @@ void WornPage::Open() {
   m_TypeToggle->Children().front()->GetComponent<engine::Toggle>()->SetSilently(true);
   m_CurrentTab = ZarnInventoryTabBar::All;
   Refresh();
+  SelectFirst();
 }
 
-// A closed page is not redrawn, because that would mark its first item as seen.
+// A closed page is not redrawn, because that would mark its selected item as seen.
 void WornPage::Refresh() {
   if (!IsOpen()) return;
-  for (int index = 0; index < std::ssize(m_EquipItemButtons); ++index) DrawWorn(index);
+  const int32_t selected = m_SelectedUid;
   UpdateInventory();
+  for (int index = 0; index < std::ssize(m_EquipItemButtons); ++index) {
+    DrawWorn(index);
+    const Slot worn = WornAt(index);
+    if (worn && worn->UID == selected) OnEquipItemPointerUp(index);
+  }
+  // It may be missing for a moment, because the backpack is loaded before what is worn.
+  m_SelectedUid = selected;
+}
+
+void WornPage::SelectFirst() {
+  if (IsOpen()) OnClickTypeTab(m_CurrentTab);
 }
 
 bool WornPage::IsSettled() const {
@@ -98,6 +110,7 @@ void WornPage::OnEquipItemPointerUp(int index) {
   m_EquipmentSelectedButtonIndex = index;
   ShowItemInfo(index, true);
   SetToSelectedEquipItem(index, true);
+  m_SelectedUid = WornAt(index)->UID;
   ShowAction("UNEQUIP", "ButtonPale");
 }
 

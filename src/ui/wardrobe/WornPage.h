@@ -15,8 +15,10 @@ class WornPage : public IVornInventory {
   // Shows the page with its first item selected.
   void Open();
   // Updates the page if it is open. Call it when the player's items or the selected class have
-  // changed.
+  // changed. The same item stays selected, in the backpack or on the body.
   void Refresh();
+  // Call it after Refresh when another class was selected, or the selected item was taken off.
+  void SelectFirst();
 
   FIELDS(BASE(IVornInventory), m_InfoCell, m_TypeToggle, m_EmptyText)
 
@@ -48,8 +50,6 @@ class WornPage : public IVornInventory {
   void OnEquipItemPointerDragUp(int index, engine::Vector2 position) override;
   void ShowItemInfo(int index, bool isEquipment) override;
   void OnClearUI() override;
-  // Keeps the selection while the list scrolls.
-  void OnPointerClearUp() override {}
 
   Wardrobe* m_Wardrobe = nullptr;
   double m_ChangedAt = -1;  // time of the last change that the lobby has accepted

@@ -116,8 +116,13 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
     page.OnUseBooster(response, booster);
   };
 
+  const engine::Vector2 cell = MiddleOf(page.Cells()[1]->GetObject());
+  Touch(engine::TouchPhase::Began, cell);
+  for (const auto phase : {engine::TouchPhase::Moved, engine::TouchPhase::Ended}) {
+    Touch(phase, cell + engine::Vector2(0, 40));
+  }
   Tap(Find(page, "ButtonActionUseItem"));
-  EXPECT_EQ(page.Cells()[1]->QuantityTextMesh->Text, "1");
+  EXPECT_EQ(page.Cells()[1]->QuantityTextMesh->Text, "1") << "scrolling changes no selection";
   EXPECT_EQ(owned.MailInventoryList[0]->Quantity, 1) << "what is used cannot be given away";
   Tap(Find(page, "ButtonActionUseItem"));
   EXPECT_EQ(TextOf(page, "SlotAmountText"), "1/10");

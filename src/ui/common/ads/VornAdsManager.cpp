@@ -116,7 +116,10 @@ void VornAdsManager::Cover(const engine::RectTransform& mockup) const {
 
 // The rectangle moves when the window changes its size.
 void VornAdsManager::OnLateUpdate() {
-  if (m_MockupRect && m_VornLayerAds && m_VornLayerAds->IsVisible()) Cover(*m_MockupRect);
+  const bool isFull = m_AdsPlacement == AdsPlacement::LoadingScreen;
+  if (isFull || !m_VornLayerAds || !m_VornLayerAds->IsVisible()) return;
+  const bool hasPlace = m_MockupRect && m_MockupRect->GetObject().IsActiveInScene();
+  hasPlace ? Cover(*m_MockupRect) : CloseAds(m_LayerRequest);
 }
 
 engine::Routine VornAdsManager::Run() {

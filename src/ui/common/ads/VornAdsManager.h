@@ -23,8 +23,8 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
   engine::Callback<bool, const std::string&> OnResponseAds;
   engine::Callback<> OnCloseAds;  // the player has closed it
 
-  // The advertisement covers this rectangle of the requester. For the loading screen, it covers
-  // everything.
+  // The advertisement covers this rectangle of the requester, and closes as soon as that is no
+  // longer visible. For the loading screen, it covers everything.
   void RequestAds(const std::string& layerRequest, AdsPlacement adsPlacement,
                   engine::Ref<engine::RectTransform> mockupRect);
   // Reports that the player sees the advertisement. From then on the player can close it, if its

@@ -115,7 +115,6 @@ void VornLayerDailyLogin::DialogHide() {
     panel->GetObject().SetActive(false);
   }
   CloseRetroPopup();
-  if (const auto ads = VornAdsManager::Existing()) ads->CloseAds(DialogType());
   m_ShownId = 0;
   ZarnBaseDialog::DialogHide();
   if (wasOpen) OnClose();

@@ -28,7 +28,7 @@ void MaterialUI::SetDisplay(const CraftNeed& need) {
 
 void BuyMaterialUI::SetDisplay(const CraftNeed& need) {
   m_Need = need;
-  m_Select->SetSilently(true);
+  m_Select->SetSilently(!need.IsElsewhere);
   m_Name->Text = need.Item->Name;
   m_LatestIcon.Load(m_Icon, need.Item->AssetPath);
   m_NeedText->Text = AmountText(need.Missing());

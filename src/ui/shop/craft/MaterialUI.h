@@ -25,7 +25,7 @@ struct CraftNeed {
   engine::Shared<net::BridgeItem> Item;
   int32_t Owned = 0;  // without what is worn, rented or in the mailbox
   int32_t Needed = 0;
-  bool IsElsewhere = false;  // the player has one that cannot be used there; the item says where
+  bool IsElsewhere = false;  // the player wears one or has it in the mailbox, as AcquireFrom says
 
   int32_t Missing() const { return Needed > Owned ? Needed - Owned : 0; }
   int64_t Cost() const;  // for the missing amount
@@ -57,7 +57,7 @@ class BuyMaterialUI : public engine::Component {
   engine::Callback<> OnSelect;
   engine::Callback<const net::BridgeItem&> OnDetail;
 
-  // It is selected at first.
+  // It is selected at first, unless the player only has to fetch it.
   void SetDisplay(const CraftNeed& need);
   void Choose() { OnSelect(); }
   void ShowDetail() { OnDetail(*m_Need.Item); }

@@ -20,16 +20,6 @@
 #include "ui/widgets/Elements.h"
 
 namespace ui {
-namespace {
-
-// The text about a piece that the player has, but not in the backpack. None without such a piece.
-const char* PlaceOf(const economy::HallInventory& inventory, int32_t equipmentId) {
-  if (inventory.OwnsFashion(equipmentId)) return "CRAFT_WORN";
-  const bool isMailed = economy::VornMailboxManager::I().HasFashion(equipmentId);
-  return isMailed ? "CRAFT_IN_MAILBOX" : nullptr;
-}
-
-}  // namespace
 
 using data::LocalizeSystem;
 using data::MaterialType;
@@ -100,10 +90,13 @@ std::vector<CraftNeed> VornLayerPopupCraft::Needs() const {
     const auto item = battle::InventoryHelper::GetData(material->ItemId, group);
     if (!item) continue;
     CraftNeed& need = needs.emplace_back(item, GetQuantityOf(*material), material->Quantity);
-    if (need.Owned > 0 || group != net::ItemGroupType::Equipment) continue;
-    const char* place = PlaceOf(*m_Inventory, item->Id);
-    need.IsElsewhere = place != nullptr;
-    if (need.IsElsewhere) item->AcquireFrom = LocalizeSystem::Get(place);
+    if (need.Missing() == 0) continue;
+    const bool isWorn = need.Owned == 0 && group == net::ItemGroupType::Equipment &&
+                        m_Inventory->OwnsFashion(item->Id);
+    need.IsElsewhere =
+        isWorn || economy::VornMailboxManager::I().Has(group, item->Id, need.Missing());
+    if (need.IsElsewhere)
+      item->AcquireFrom = LocalizeSystem::Get(isWorn ? "CRAFT_WORN" : "CRAFT_IN_MAILBOX");
   }
   return needs;
 }

@@ -147,8 +147,8 @@ void VornLayerCommunityHallFriendList::ShowPage() {
     row.OnAction = {this, &VornLayerCommunityHallFriendList::OnRowAction};
     row.SetUp(m_Rows[index].Player, m_Rows[index].Kind, m_IsAllowToAction);
   });
-  const bool isFiltered = m_Page == Page::Friends && !m_Filter.empty();
-  m_EmptyHint->Text = LocalizeSystem::Get(EmptyHints[int(isFiltered ? Page::Found : m_Page)]);
+  const bool isForGift = m_IsShop && m_Page == Page::Friends;
+  m_EmptyHint->Text = LocalizeSystem::Get(isForGift ? "FRIENDS_FOR_GIFT" : EmptyHints[int(m_Page)]);
   SetShown(m_EmptyHint, m_Rows.empty());
   ShowCounts();
 }

@@ -62,7 +62,6 @@ void IVornInventory::Open() {
 }
 
 void IVornInventory::Close() {
-  OnPointerClearUp();
   OnPointerDragUp();
   GetObject().SetActive(false);
 }
@@ -97,8 +96,11 @@ void IVornInventory::UpdateGrid(int slotId, bool ignoreSelectFirstSlot) {
 }
 
 void IVornInventory::UpdateInventory() {
-  OnClickTypeTab(m_CurrentTab);
+  SortingItem();
   UpdateSlotAmount();
+  const auto same =
+      std::ranges::find(Items, m_SelectedUid, [](const Slot& item) { return item->UID; });
+  OnItemButtonPointerUp(same == Items.end() ? -1 : int(same - Items.begin()));
 }
 
 // A list may hold more items than its capacity, and all of them must be reachable.
@@ -181,11 +183,6 @@ void IVornInventory::SetButtonsUsable(bool isUsable) {
   for (const auto& button : {m_ButtonActionUseItem, m_ButtonActionCloseWindow}) {
     if (button) button->IsInteractable = isUsable;
   }
-}
-
-void IVornInventory::OnPointerClearUp() {
-  m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
-  SetShown(m_ItemDraggingBlockEquiped, false);
 }
 
 void IVornInventory::SortingItem() {
@@ -331,6 +328,7 @@ bool IVornInventory::ValidateEquipSlot(const net::SlotData& slot, int equipmentS
 }
 
 void IVornInventory::ResetSelectedItem() {
+  m_SelectedUid = -1;
   m_Grid->SetSelected(-1);
 }
 
@@ -338,6 +336,7 @@ void IVornInventory::SetToSelectedItem(int index, bool isSelected) {
   ResetSelectedItem();
   if (index < 0 || !isSelected || IsInventoryEmpty()) return;
   index = ValidateSlotIndex(index);
+  m_SelectedUid = Items[index]->UID;
   m_Grid->SetSelected(index);
   SetToSelectedEquipItem(-1, true);
   SetShown(m_SellButton, IsItemSellable(index));
@@ -407,9 +406,9 @@ void IVornInventory::OnClickSell() {
   }
 }
 
+// Nothing is selected, so that nobody goes on and sells the next item.
 void IVornInventory::OnSellConfirm() {
-  OnClearUI();
-  m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
+  OnItemButtonPointerUp(-1);
 }
 
 }  // namespace ui

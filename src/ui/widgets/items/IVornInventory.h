@@ -89,7 +89,8 @@ class IVornInventory : public engine::Component {
 
   // Updates one slot. With -1, updates all slots, sorts the cells and selects the first one.
   virtual void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false);
-  // Updates the grid, the present tab and the counter. Call it when the owner's list has changed.
+  // Updates the grid and the counter. Call it when the owner's list has changed. The same item
+  // stays selected. If it is gone, nothing is selected.
   void UpdateInventory();
   void UpdateSlotAmount();
   // Shows the statistics, if the template has a panel for them.
@@ -155,8 +156,7 @@ class IVornInventory : public engine::Component {
   virtual void OnPointerDragUp();
   virtual void OnPointerEndDrag() { m_IsDragging = false; }
   void OnPointerDraging(engine::Vector2 position);
-  // Removes all selections.
-  virtual void OnPointerClearUp();
+  virtual void OnPointerClearUp() {}  // the finger scrolls the list
 
   virtual void SwitchTab() {}
   virtual void ShowItemInfo(int /*index*/, bool /*isEquipment*/) {}
@@ -187,7 +187,8 @@ class IVornInventory : public engine::Component {
   Slots Items;
   int m_SelectedButtonIndex = -1;
   int m_EquipmentSelectedButtonIndex = -1;
-  bool m_IsDragging = false;  // the finger has moved since the hold
+  int32_t m_SelectedUid = -1;  // finds the selected item again after a change
+  bool m_IsDragging = false;   // the finger has moved since the hold
   ZarnInventoryTabBar m_CurrentTab = ZarnInventoryTabBar::All;
 
   std::vector<engine::Ref<BridgeUI>> m_EquipItemButtons;
