@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "ListeningKeys.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
@@ -10,7 +9,9 @@
 #include "engine/core/Time.h"
 #include "engine/text/Format.h"
 #include "net/transport/BitStream.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkConfig.h"
+#include "net/tunnel/KeyFiles.h"
 
 namespace peer {
 namespace {
@@ -26,16 +27,20 @@ GameServer::GameServer(uint16_t port, Books* books) : m_Port(port), m_Books(book
 }
 
 void GameServer::Listen() {
-  const auto config = engine::Assets::Current().Load<net::ZarnNetworkConfig>(
-      "Config/Zarn.Core.Network.ZarnNetworkConfig");
+  net::PeerOptions options{.Port = m_Port,
+                           .MaxConnections = MostPlayers + SparePlaces,
+                           .MaxIncoming = MostPlayers,
+                           .IsForThisMachine = true};
+  if (const auto config = engine::Assets::Current().Load<net::ZarnNetworkConfig>(
+          "Config/Zarn.Core.Network.ZarnNetworkConfig")) {
+    options.Password = config->ConnectionPassword;
+    // The stand-ins share the key of the battle server.
+    const auto& battle = config->NetworkListServer[net::PlayersChannel];
+    if (battle.Crypto) options.Keys = net::tunnel::LoadPrivateKey(battle.PrivateKey);
+  }
   m_Budgets.clear();
   m_Peer = net::NewPeer();
-  const std::string reason = m_Peer->Start({.Port = m_Port,
-                                            .MaxConnections = MostPlayers + SparePlaces,
-                                            .MaxIncoming = MostPlayers,
-                                            .Password = config ? config->ConnectionPassword : "",
-                                            .Keys = engine::Local<ListeningKeys>().Keys,
-                                            .IsForThisMachine = true});
+  const std::string reason = m_Peer->Start(options);
   if (!reason.empty()) throw std::runtime_error(reason);
   m_Port = m_Peer->Port();
 }

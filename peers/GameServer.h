@@ -87,7 +87,8 @@ class GameServer {
   using MessageId = net::ZarnUdpRakNetId;
 
   // Throws if the port is in use. Port 0 takes any free one. Without books, nothing is saved. The
-  // connection password is that of the network configuration in the application's content.
+  // connection password and the encryption are those of the network configuration in the
+  // application's content.
   explicit GameServer(uint16_t port, Books* books = nullptr);
 
   // Answers each request with what the operation returns. The message id of the answer is one

@@ -1,6 +1,5 @@
 #include "GameServers.h"
 
-#include "ListeningKeys.h"
 #include "net/transport/MemoryNetwork.h"
 
 namespace peer {
@@ -10,7 +9,6 @@ GameServers::GameServers(const GameServersOptions& options)
       m_Books(options.Folder),
       m_Accounts(m_Books) {
   engine::Application::Scope scope(m_Application);
-  engine::Local<ListeningKeys>().Keys = options.Keys;
   if (options.Network != nullptr) options.Network->Join();
   m_Lobby.emplace(m_Accounts, m_Books, options.LobbyPort);
   m_Login.emplace(m_Accounts, m_Books, m_Lobby->Port(), options.LoginPort);

@@ -8,7 +8,6 @@
 #include "lobby/LobbyPeer.h"
 #include "login/Accounts.h"
 #include "login/LoginPeer.h"
-#include "net/tunnel/Noise.h"
 
 namespace net {
 class MemoryNetwork;
@@ -20,8 +19,7 @@ struct GameServersOptions {
   std::string Folder;  // for accounts and profiles; if empty, they are lost at the end
   // The game's content, with its tables and the hall's floor. The common folder is the last one.
   std::vector<std::string> ContentFolders = {"content"};
-  std::optional<net::tunnel::KeyPair> Keys;  // if set, all connections are encrypted
-  uint16_t LoginPort = 0;                    // 0: any free one
+  uint16_t LoginPort = 0;  // 0: any free one
   uint16_t LobbyPort = 0;
   net::MemoryNetwork* Network = nullptr;  // replaces the real network
 };

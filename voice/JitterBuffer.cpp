@@ -12,6 +12,8 @@ void JitterBuffer::Put(uint16_t sequence, std::span<const uint8_t> frame) {
     StartAt(sequence);
   } else if (ahead < 0) {
     return;
+  } else if (ahead >= DelayFrames) {
+    m_FramesToWait = 0;
   }
   Slot& slot = m_Slots[sequence % SlotCount];
   std::copy(frame.begin(), frame.end(), slot.Bytes.begin());
@@ -24,6 +26,9 @@ std::optional<std::span<const uint8_t>> JitterBuffer::Take() {
     --m_FramesToWait;
     return {};
   }
+  // Many frames wait after a stall of the line. To catch up, one in each round is left out.
+  const bool isLate = m_Slots[(m_Next + 2 * DelayFrames) % SlotCount].Size > 0;
+  if (isLate && m_Next % SlotCount == 0) m_Slots[m_Next++ % SlotCount].Size = 0;
   Slot& slot = m_Slots[m_Next++ % SlotCount];
   const std::size_t size = std::exchange(slot.Size, 0);
   m_LostFrames = size == 0 ? m_LostFrames + 1 : 0;

@@ -13,7 +13,8 @@ namespace voice {
 // compensates for frames that arrive late.
 class JitterBuffer {
  public:
-  static constexpr int DelayFrames = 3;    // how often Take holds back the first frame of a talker
+  // Take holds back a talker's first frame this often, or until as many others wait.
+  static constexpr int DelayFrames = 3;
   static constexpr int MaxLostFrames = 2;  // after this many in a row, the talker counts as silent
 
   // Drops late frames and duplicates. If a frame's number is far from the others, the buffer starts
@@ -25,9 +26,7 @@ class JitterBuffer {
   bool IsSilent() const { return !m_IsTalking; }
 
  private:
-  // If more frames than this wait to be heard, the older ones are dropped. It must divide the range
-  // of the sequence numbers.
-  static constexpr int SlotCount = 8;
+  static constexpr int SlotCount = 16;  // must divide the range of the sequence numbers
 
   struct Slot {
     std::array<uint8_t, Packet::MaxFrameBytes> Bytes;

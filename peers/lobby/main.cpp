@@ -28,7 +28,6 @@
 #include "engine/text/Strings.h"
 #include "framework/core/StartOptions.h"
 #include "net/transport/Port.h"
-#include "net/tunnel/KeyFiles.h"
 
 namespace {
 
@@ -128,12 +127,11 @@ class Control {
 
 constexpr const char* Usage =
     "peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]\n"
-    "           [-countdown SECONDS] [-cheats] [-notour] [-key FILE] [-package FOLDER]\n"
+    "           [-countdown SECONDS] [-cheats] [-notour] [-package FOLDER]\n"
     "  -folder     where accounts are stored\n"
     "  -countdown  the waiting time before each match\n"
     "  -cheats     allows the testers' console in matches\n"
     "  -notour     new players skip the tutorial and the tour of the hall\n"
-    "  -key        encrypts all connections with this private key; needs -package as well\n"
     "  -package    files that replace the game's own, such as the network configuration";
 
 // The options of the command line with their values.
@@ -165,14 +163,8 @@ class Options {
   std::map<std::string, std::string> m_Values = {
       {"-loginport", "7300"}, {"-port", "7100"},    {"-web", "http://127.0.0.1:7080"},
       {"-folder", ""},        {"-countdown", "20"}, {"-cheats", Off},
-      {"-notour", Off},       {"-key", ""},         {"-package", ""}};
+      {"-notour", Off},       {"-package", ""}};
 };
-
-net::tunnel::KeyPair ReadKeys(const std::string& file) {
-  const auto keys = net::tunnel::ReadPrivateKey(engine::ReadWholeFile(file).value_or(""));
-  if (!keys) throw std::invalid_argument(file + " holds no private key; royale_keys makes one");
-  return *keys;
-}
 
 // New players create a character, and each match is a separate process of the game.
 void SetUp(peer::LobbyPeer& lobby, std::vector<std::string> arguments, const Options& options) {
@@ -205,7 +197,6 @@ int main(int count, char** values) {
                                     .ContentFolders = framework::FindContentFolders(packages),
                                     .LoginPort = options.Port("-loginport"),
                                     .LobbyPort = options.Port("-port")};
-    if (!options.Text("-key").empty()) places.Keys = ReadKeys(options.Text("-key"));
     if (places.Folder.empty()) places.Folder = engine::TakeDataFolder("royale-peers");
     std::filesystem::create_directories(places.Folder);
     peer::GameServers servers(places);

@@ -1,12 +1,10 @@
 #include "MasterData.h"
 
 #include <algorithm>
-#include <ctime>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "../Term.h"
 #include "data/config/SettingProblem.h"
 #include "data/tables/ZarnDataModel.h"
 #include "engine/content/Json.h"
@@ -20,7 +18,8 @@ namespace {
 
 class Tables {
  public:
-  Tables(const std::string& folder, const std::map<std::string, std::string>& settings) {
+  Tables(const std::string& folder, const std::map<std::string, std::string>& settings,
+         const std::optional<Term>& present) {
     for (const engine::Class* row : engine::Class::Below(typeid(data::ZarnDataModel))) {
       m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
     }
@@ -29,7 +28,7 @@ class Tables {
           data::FindSettingProblem(TextIn(row, "config_key"), TextIn(row, "config_value"));
       if (!problem.empty()) Report(folder + "/GameConfig.json", row, problem);
     }
-    MoveSeasons(m_Tables["GameSeason"].Rows);
+    if (present) MoveSeasons(m_Tables["GameSeason"].Rows, *present);
     ChangeSettings(m_Tables["GameConfig"].Rows, settings);
     for (auto& [name, table] : std::map(m_Tables)) {
       for (const Json& row : table.Rows) CollectParts(*table.Row, row);
@@ -130,8 +129,7 @@ class Tables {
   }
 
   // The present term becomes the active season, and the other seasons follow it.
-  static void MoveSeasons(Json& seasons) {
-    const Term present = Term::Of(engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToLocal());
+  static void MoveSeasons(Json& seasons, const Term& present) {
     int place = -1;
     for (Json& row : seasons) {
       if (place >= 0 || row.value("is_active", false)) ++place;
@@ -214,8 +212,9 @@ class Tables {
 }  // namespace
 
 std::map<std::string, std::string> PublishMasterData(
-    const std::string& folder, const std::map<std::string, std::string>& settings) {
-  return Tables(folder, settings).Publish();
+    const std::string& folder, const std::map<std::string, std::string>& settings,
+    const std::optional<Term>& present) {
+  return Tables(folder, settings, present).Publish();
 }
 
 }  // namespace peer

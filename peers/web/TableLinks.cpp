@@ -1,7 +1,5 @@
 #include "TableLinks.h"
 
-#include <cstdlib>
-#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -141,10 +139,12 @@ const struct {
     {"RewardItemGroup", "chance", "reward_id", "slot_number"},
 };
 
-constexpr double NotSold = std::numeric_limits<double>::infinity();
-
 std::string Text(const Json& value) {
   return value.is_string() ? value.get<std::string>() : value.dump();
+}
+// 0 without one.
+Json IdOf(const Json& row) {
+  return row.value("id", Json(0));
 }
 
 class Checker {
@@ -161,16 +161,13 @@ class Checker {
     for (const auto& [table, rows] : m_Tables) {
       std::set<Json> ids;
       for (const Json& row : rows) {
-        const Json id = row.value("id", Json(0));
+        const Json id = IdOf(row);
         if (id == 0) Report(table, row, "id", "each row needs one");
         if (!ids.insert(id).second) Report(table, row, "id", "there are several");
         CheckRow(table, row);
       }
     }
     CheckSettings();
-    CheckRecipes();
-    CheckPackages();
-    CheckPasses();
     for (const auto& [table, ids] : NamedRows) {
       for (const int id : ids) {
         if (!Exists(table, id)) m_Problems += Format("{0} {1} is missing\n", table, id);
@@ -212,9 +209,9 @@ class Checker {
   bool Contains(const std::string& table, const Json& id, const std::string& column,
                 const Json& partId) const {
     return std::ranges::any_of(m_Tables.at(table), [&](const Json& row) {
-      return row["id"] == id && std::ranges::any_of(row[column], [&](const Json& part) {
-               return part["id"] == partId;
-             });
+      return IdOf(row) == id &&
+             std::ranges::any_of(row.value(column, Json::array()),
+                                 [&](const Json& part) { return IdOf(part) == partId; });
     });
   }
   // Checks a row that is written inside another one. It is also in the table of its own kind. If it
@@ -222,13 +219,13 @@ class Checker {
   void CheckPart(const std::string& table, const Json& row, const std::string& column,
                  const engine::Class& kind, const Json& part) {
     const std::string partTable(kind.ShortName());
-    CheckExists(table, row, column, partTable, part["id"]);
+    CheckExists(table, row, column, partTable, IdOf(part));
     for (const engine::Field& field : kind.Fields().Fields) {
       const std::string key(field.Key);
       if (LinkOf(partTable, key) != table) continue;
       const Json owner = part.value(key, Json(0));
-      if (owner != row["id"] && !Contains(table, owner, column, part["id"])) {
-        Report(partTable, part, key, Format("this belongs to {0} {1}", table, Text(row["id"])));
+      if (owner != IdOf(row) && !Contains(table, owner, column, IdOf(part))) {
+        Report(partTable, part, key, Format("this belongs to {0} {1}", table, Text(IdOf(row))));
       }
       return;
     }
@@ -293,93 +290,6 @@ class Checker {
       }
     }
   }
-  // Nobody should pay more for the materials of a piece than for the piece itself.
-  void CheckRecipes() {
-    std::map<Json, int64_t> costs;
-    for (const Json& part : m_Tables["AlchemyDetail"]) {
-      const std::string kind = EnumName("AlchemyDetail", "object_type", part["object_type"]);
-      const int64_t each = kind == "VirtualCurrency" ? 1 : PriceOf(kind, part["object_id"]);
-      costs[part["alchemy_id"]] += each * part["quantity"].get<int64_t>();
-    }
-    for (const Json& recipe : m_Tables["AlchemyMain"]) {
-      if (EnumName("AlchemyMain", "alchemy_type", recipe["alchemy_type"]) != "Craft") continue;
-      const std::string kind = EnumName("AlchemyMain", "object_type", recipe["object_type"]);
-      const int64_t price = PriceOf(kind, recipe["object_id"]) * recipe["quantity"].get<int64_t>();
-      const int64_t cost = costs[recipe["id"]];
-      if (price == 0 || cost <= price) continue;
-      Report("AlchemyMain", recipe, "object_id",
-             Format("crafting costs {0}, and the shop sells it for {1}", cost, price));
-    }
-  }
-  // 0 for what is not sold.
-  int64_t PriceOf(const std::string& table, const Json& id) {
-    for (const Json& row : m_Tables[table]) {
-      if (row["id"] == id) return row.value("buying_price", int64_t());
-    }
-    return 0;
-  }
-  // Nobody should pay more for a bundle than for its parts. VIP time is only sold in packages.
-  void CheckPackages() {
-    for (const Json& package : m_Tables["Package"]) {
-      const Json parts = package.value("package_details", Json::array());
-      if (parts.size() < 2 || Number(package, "vip_duration") > 0) continue;
-      double cost = 0;
-      for (const Json& part : parts) {
-        cost += Number(part, "amount") * CostOf(part, package.value("currency_code", ""));
-      }
-      CheckBundle("Package", package, cost);
-    }
-  }
-  // Some passes contain points, which are also sold.
-  void CheckPasses() {
-    for (const Json& pass : m_Tables["SchoolPassPackage"]) {
-      double cost = NotSold;
-      for (const Json& other : m_Tables["SchoolPassPackage"]) {
-        for (const Json& boost : m_Tables["SchoolPassBoost"]) {
-          const std::set<Json> seasons{pass["game_season_id"], other["game_season_id"],
-                                       boost["game_season_id"]};
-          if (seasons.size() > 1) continue;
-          const double boosts = Number(pass, "reward_xp") /
-                                std::atof(Text(boost.value("reward_xp", Json(0))).c_str());
-          cost = std::min(cost, Number(other, "price") + boosts * Number(boost, "price"));
-        }
-      }
-      CheckBundle("SchoolPassPackage", pass, cost);
-    }
-  }
-  void CheckBundle(const std::string& table, const Json& bundle, double cost) {
-    if (Number(bundle, "price") <= cost) return;
-    Report(table, bundle, "price", Format("its parts only cost {0}", int64_t(cost)));
-  }
-  // What one of these costs somebody who has this currency.
-  double CostOf(const Json& part, const std::string& currencyCode) {
-    const std::string kind =
-        EnumName("PackageDetail", "product_reference_object", part["product_reference_object"]);
-    const Json& id = part["product_reference_id"];
-    if (kind == "VirtualCurrency") return CostOfMoney(id, currencyCode);
-    for (const Json& row : m_Tables[kind]) {
-      if (row["id"] == id && Number(row, "buying_price") > 0)
-        return Number(row, "buying_price") * CostOfMoney(row["currency_id"], currencyCode);
-    }
-    return NotSold;
-  }
-  // The best rate at which the shop exchanges currencies.
-  double CostOfMoney(const Json& currencyId, const std::string& currencyCode) {
-    for (const Json& row : m_Tables["VirtualCurrency"]) {
-      if (row["id"] == currencyId && row["code"] == currencyCode) return 1;
-    }
-    double lowest = NotSold;
-    for (const Json& package : m_Tables["Package"]) {
-      const Json parts = package.value("package_details", Json::array());
-      const bool isExchange = EnumName("Package", "type", package["type"]) == "Currency" &&
-                              package["currency_code"] == currencyCode && parts.size() == 1 &&
-                              parts[0]["product_reference_id"] == currencyId;
-      if (isExchange)
-        lowest = std::min(lowest, Number(package, "price") / Number(parts[0], "amount"));
-    }
-    return lowest;
-  }
-  static double Number(const Json& row, const char* column) { return row.value(column, 0.0); }
   // If all weights of a list are 0, nothing can be drawn from it.
   void CheckWeights(const std::string& table, const char* weight, const char* owner,
                     const char* slot) {
@@ -422,12 +332,13 @@ std::string FindChangeWithinTerm(const std::map<std::string, std::string>& publi
   const auto startOfTerm = [](const Json& seasons) {
     const auto isActive = [](const Json& row) { return row.value("is_active", false); };
     const auto present = std::ranges::find_if(seasons, isActive);
-    return present == seasons.end() ? Json() : present->at("start_date");
+    return present == seasons.end() ? Json() : present->value("start_date", Json());
   };
   const bool isSameTerm = isSame("GameSeason", startOfTerm);
   if (!isSameTerm || isSame("SchoolPassDetail", [](const Json& rows) { return rows; })) return "";
   return "SchoolPassDetail has changed. It can only change with the first tables of a new term, "
-         "because players would lose levels of the school pass.\n";
+         "because players would lose levels of the school pass. The active row of GameSeason tells "
+         "when the term began.\n";
 }
 
 }  // namespace peer

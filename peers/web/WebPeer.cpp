@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -164,8 +165,10 @@ class WebPeer::Server {
   std::optional<std::string> FindTable(const std::string& path) {
     const std::lock_guard guard(m_Lock);
     if (path == "version.json") {
+      const auto now = engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToLocal();
       // Older tables stay available, because a client may still be loading them.
-      for (auto& [address, text] : PublishMasterData(m_Content + "/MasterData", Settings())) {
+      for (auto& [address, text] :
+           PublishMasterData(m_Content + "/MasterData", Settings(), Term::Of(now))) {
         m_Published[address] = std::move(text);
       }
     }

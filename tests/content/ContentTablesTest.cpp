@@ -176,8 +176,8 @@ TEST_F(ContentTablesTest, EverythingThatCanBeOwnedCanBeGot) {
   std::set<std::pair<bool, Json>> found;  // whether it is equipment, and its id
   const auto add = [&](const char* table, const char* kind, const char* id) {
     for (const Json& row : m_Tables[table]) {
-      const std::string group = Text(row[kind]);
-      found.emplace(group == "Equipment" || group == "Card", row[id]);
+      const std::string group = Text(row.value(kind, Json()));
+      found.emplace(group == "Equipment" || group == "Card", row.value(id, Json()));
     }
   };
   add("PackageDetail", "product_reference_object", "product_reference_id");

@@ -40,8 +40,7 @@ class SmokeTest : public HallTest {
                                           "-notour"};
     if (isEncrypted) {
       EncryptEverything();
-      arguments.insert(arguments.end(), {"-key", m_Folder + "/server/Keys/Private.txt", "-package",
-                                         m_Folder + "/server"});
+      arguments.insert(arguments.end(), {"-package", m_Folder + "/server"});
     }
     m_Lobby = peer::LaunchProcesses(programs / "peer_lobby", {})(std::move(arguments));
   }

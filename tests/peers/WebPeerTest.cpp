@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include <httplib.h>
+#include <ctime>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <regex>
@@ -135,6 +136,7 @@ TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
        R"(equipment_levels is "1", which is not a list)"},
       {"Equipment", R"("name": "Ruler", "skils": [3])", "there is no column skils"},
       {"Skill", R"("area_type": "Circel")", R"(area_type is "Circel", which is not AreaType)"},
+      {"Skill", R"("area_type": null)", R"(area_type is "null", which is not AreaType)"},
       {"th/Skill", R"("nmae": "ฟัน")", "there is no column nmae"},
       {"GameConfig", R"("config_key": "REVIVE_PH", "config_value": "1")",
        "there is no setting REVIVE_PH"},
@@ -166,12 +168,7 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
        "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
       {"Item", R"(("id": 1001,.*"buying_price": ))", "$1-",
        "Item 1001, buying_price: this cannot be negative\n"},
-      {"AlchemyDetail", R"(("alchemy_id": 2,.*VirtualCurrency.*"quantity": )[0-9]+)", "$01876",
-       "AlchemyMain 2, object_id: crafting costs 1201, and the shop sells it for 1200\n"},
-      {"Package", R"((4021,.*"price": ).*"COIN")", R"($0135, "currency_code": "CRYSTAL")",
-       "Package 4021, price: its parts only cost 34\n"},
-      {"SchoolPassPackage", R"(("id": 2,.*"price": )[0-9]+)", "$01457",
-       "SchoolPassPackage 2, price: its parts only cost 456\n"},
+      {"Skill", R"("id": [0-9]+, ("skill_id"))", "$1", "SkillLevel null, id: there are several\n"},
   };
   for (const auto& [table, from, to, problem] : cases) {
     const std::string name = engine::Format("content/MasterData/{0}.json", table);
@@ -200,10 +197,26 @@ TEST_F(WebPeerTest, TheSchoolPassOnlyChangesWithTheTerm) {
   EXPECT_THAT(FindChangeWithinTerm(PublishMasterData(tables), published),
               testing::StartsWith("SchoolPassDetail has changed"));
 
-  const std::string version = nlohmann::json::parse(before.at("version.json"))["GameSeason"];
-  edit("published/" + version + "/en/GameSeason.json", "\"start_date\":\"20",
-       "\"start_date\":\"19");
+  edit("content/MasterData/GameSeason.json", "\"start_date\": \"20", "\"start_date\": \"19");
   EXPECT_EQ(FindChangeWithinTerm(PublishMasterData(tables), published), "");
+}
+
+TEST_F(WebPeerTest, SeasonsArePublishedAsWrittenAndOnlyTheStandInMovesThemToToday) {
+  Write("content/MasterData/GameSeason.json",
+        R"([{"id": 1, "end_date": "2001-11-30 23:59:59", "is_active": true}])");
+  const auto endOfSeason = [](const auto& read) {
+    const std::string version = nlohmann::json::parse(read("version.json"))["GameSeason"];
+    const auto seasons = nlohmann::json::parse(read(version + "/en/GameSeason.json"));
+    return seasons[0]["end_date"].template get<std::string>();
+  };
+  const auto files = PublishMasterData(m_Folder + "/content/MasterData");
+  EXPECT_EQ(endOfSeason([&](const std::string& file) { return files.at(file); }),
+            "2001-11-30 23:59:59");
+  const WebPeer peer(m_Folder + "/web", 0, m_Folder + "/content");
+  EXPECT_GT(endOfSeason([&](const std::string& file) {
+              return Ask({peer.Address() + "/masterdata/" + file})->Text();
+            }),
+            engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToText());
 }
 
 TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {

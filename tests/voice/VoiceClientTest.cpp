@@ -16,13 +16,13 @@ TEST(JitterBufferTest, HandsFramesOutInOrder) {
   const std::pair<std::string, std::string> cases[] = {
       {"a.b.c.d...", "___abc"},
       {"a.c.b....", "___abc"},
-      {"a.c.d.....", "___a?cd"},
+      {"a..c.d....", "___a?cd"},
       {"abb.....a.", "___ab?"},
       {"a..........c....", "___a??_______c"},
       {"ab....z....", "___a___z"},
-      {"a......cdefghijkl......", "___a??___kl?"},
+      {"a......cdefghijklmn......", "___a??defghi"},
   };
-  for (const uint16_t first : {0, 65534}) {
+  for (const uint16_t first : {14, 65534}) {  // "c" begins a round of the slots
     for (const auto& [script, expected] : cases) {
       JitterBuffer buffer;
       std::string taken;

@@ -77,12 +77,12 @@ int main(int count, char** arguments) {
     stage.Camera->OrthographicSize = std::max(2.5f, 0.38f * float(looks.size()));
   }
   const float distance = isFar ? 1.6f : 1.25f;
-  const float row = isFar ? 1.1f : 1.5f;
+  const float row = isFar ? 2.2f : 3;
   int32_t id = 0;
   for (const bool isTurned : {false, true}) {
     for (std::size_t i = 0; i < looks.size(); ++i) {
       const float x = (float(i) - float(looks.size() - 1) / 2) * distance;
-      presentation::BodyStage::Player player{.Id = ++id, .At = {x, 0, isTurned ? row : -row}};
+      presentation::BodyStage::Player player{.Id = ++id, .At = {x, 0, isTurned ? 0 : -row}};
       std::istringstream names(looks[i]);
       for (std::string name; std::getline(names, name, ',');) {
         PutOn(player, name, presentation::BodyStage::Tables());

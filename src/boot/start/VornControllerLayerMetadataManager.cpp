@@ -231,6 +231,8 @@ void VornControllerLayerMetadataManager::OnDataMissing(const std::string& what) 
 Routine VornControllerLayerMetadataManager::LoadMetadataVersion() {
   m_Progress->SetMessage("Loading metadata version");
   co_await m_DatabaseSystem->LoadLocalVersionFile();
+  // Who returns to the title must not log in with the tables of an earlier login.
+  m_DatabaseSystem->ServerVersionDict = nullptr;
   co_await m_DatabaseSystem->LoadServerVersionFile();
 }
 

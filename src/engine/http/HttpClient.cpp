@@ -13,9 +13,9 @@ namespace {
 // The interval for checking aborted transfers and for updating the progress.
 constexpr int PollMilliseconds = 50;
 constexpr int IdleMilliseconds = 60'000;
-// The limit for each server. Further requests wait, because too many answers at once starve each
-// other on a slow line.
-constexpr long MostConnections = 10;
+// The limit for each server: ten downloads of a patch, and one other request. Further ones wait,
+// because too many answers at once starve each other on a slow line.
+constexpr long MostConnections = 11;
 
 using Clock = std::chrono::steady_clock;
 
@@ -69,9 +69,13 @@ void HttpClient::Run() {
     TakeEnded();
     EndSilent();
     const int pause = m_Running.empty() ? IdleMilliseconds : PollMilliseconds;
+    const Clock::time_point start = Clock::now();
     int active = 0;
     curl_multi_poll(m_Multi, nullptr, 0, pause, &active);
-    if (active > 0) m_LastActivity = Clock::now();
+    // A longer time means that the game itself was frozen.
+    const auto waited =
+        std::min<Clock::duration>(Clock::now() - start, std::chrono::milliseconds(pause));
+    m_Silence = active > 0 ? Clock::duration() : m_Silence + waited;
   }
 }
 
@@ -96,7 +100,7 @@ void HttpClient::Start(Order order) {
   order.Transfer = std::make_unique<HttpTransfer>(std::move(order.Call));
   curl_multi_add_handle(m_Multi, order.Transfer->Handle());
   m_Running.push_back(std::move(order));
-  m_LastActivity = Clock::now();
+  m_Silence = {};
 }
 
 void HttpClient::TakeEnded() {
@@ -116,10 +120,9 @@ void HttpClient::TakeEnded() {
 }
 
 void HttpClient::EndSilent() {
-  const auto silence = Clock::now() - m_LastActivity;
   std::erase_if(m_Running, [&](const Order& order) {
     const int limit = order.Transfer->SilentSeconds();
-    if (limit == 0 || silence < std::chrono::seconds(limit)) return false;
+    if (limit == 0 || m_Silence < std::chrono::seconds(limit)) return false;
     curl_multi_remove_handle(m_Multi, order.Transfer->Handle());
     Answer(order, order.Transfer->Finish(CURLE_OPERATION_TIMEDOUT));
     return true;

@@ -46,7 +46,7 @@ class HttpClient {
   bool m_IsEnding = false;
   // Used only by the transfer thread.
   std::list<Order> m_Running;
-  std::chrono::steady_clock::time_point m_LastActivity;  // on any connection
+  std::chrono::steady_clock::duration m_Silence{};  // how long nothing has come for any request
   std::thread m_Thread;
 };
 

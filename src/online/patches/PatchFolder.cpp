@@ -92,9 +92,9 @@ std::string PatchFolder::Accept(const PatchFile& file) const {
   std::error_code error;
   std::string problem;
   if (int64_t(fs::file_size(part, error)) != file.Byte) {
-    problem = file.RelativeName() + " has not the size that the manifest tells";
+    problem = "the size is not that in the manifest";
   } else if (file.Crc != 0 && ChecksumOf(part) != file.Crc) {
-    problem = file.RelativeName() + " has not the checksum that the manifest tells";
+    problem = "the checksum is not that in the manifest";
   } else {
     fs::create_directories(place.parent_path(), error);
     if (!engine::MoveIntoPlace(part, place)) problem = "cannot write " + place.string();

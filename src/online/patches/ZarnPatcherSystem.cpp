@@ -241,11 +241,7 @@ Routine ZarnPatcherSystem::RecheckAllAsset() {
   while (!(run = TryBegin(m_DownloadInfo))) co_await engine::NextFrame();
   run->Info->DownloadMesssage = "Checking all resources..";
   co_await ReadManifest(run);
-  if (!run->HasManifest && !m_Bundles.empty()) {
-    NeedUpdate = true;
-    run->CountError("the list of downloaded files is gone");
-    co_return;
-  }
+  if (!run->HasManifest && !m_Bundles.empty()) co_return;
   bool hasFailed = false;
   for (std::size_t i = 0; i < run->Manifest.Files.size(); ++i) {
     if (!m_Bundles.contains(run->Manifest.Files[i].RelativeName())) continue;
@@ -294,9 +290,13 @@ bool ZarnPatcherSystem::DeleteChildFolderMode() {
 Routine ZarnPatcherSystem::ReadManifest(std::shared_ptr<Run> run) {
   const auto reading = engine::StartTask([folder = m_Folder] { return folder.ReadManifest(); });
   co_await reading;
-  if (!reading->Result()) co_return;
-  run->Manifest = std::move(*reading->Result());
-  run->HasManifest = true;
+  if (reading->Result()) {
+    run->Manifest = std::move(*reading->Result());
+    run->HasManifest = true;
+  } else if (!m_Bundles.empty()) {
+    NeedUpdate = true;
+    run->CountError("the list of downloaded files is gone");
+  }
 }
 
 Routine ZarnPatcherSystem::FetchOneOfMany(std::shared_ptr<Run> run, std::size_t index,
@@ -326,7 +326,7 @@ Routine ZarnPatcherSystem::Fetch(std::shared_ptr<Run> run, std::size_t index) {
   }
   std::erase_if(run->Requests, [&](const Run::Request& other) { return other.Http == request; });
   if (!problem.empty()) {
-    run->CountError(problem);
+    run->CountError(file.RelativeName() + ": " + problem);
     co_return;
   }
   run->Manifest.Files[index].Valid = true;

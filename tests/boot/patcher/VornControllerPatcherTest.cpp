@@ -273,6 +273,16 @@ TEST_F(VornControllerPatcherTest, RejectsDamagedFilesAndTriesAgain) {
   EXPECT_EQ(Device()["StandaloneLinux64"], "a larger school.");
 }
 
+TEST_F(VornControllerPatcherTest, ABattleServerNamesTheFileThatIsMissingAndWaitsForIt) {
+  std::filesystem::remove(m_Folder + "/host/StandaloneLinux64/1/ui/shop");
+  Session run(m_Folder, Server);
+  run.Analyze();
+  run.OpenPatcher();
+  run.Wait([&] { return run.Logged.find("ui/shop: HTTP status 404") != std::string::npos; });
+  Write("host/StandaloneLinux64/1/ui/shop", "goods");
+  EXPECT_EQ(run.WhatComes(), "VornControllerBattleGroundServer");
+}
+
 TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
   const peer::WebPeer web("peers/web/content");
   SetPatchHost(web.Address() + "/patches");

@@ -108,6 +108,15 @@ TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   m_Web.Make({});
   Tap("Try again");
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
+
+  // The tables may have changed since the earlier visit.
+  m_Web.Make({.Path = "/masterdata/version.json", .Status = 503});
+  ui::OpenStartLayer();
+  Tap("ServerConfirmButton");
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "old tables";
+  m_Web.Make({});
+  Tap("Try again");
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
 }
 
 TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {

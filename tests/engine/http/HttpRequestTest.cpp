@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sys/stat.h>
 
 #include <atomic>
 #include <chrono>
@@ -171,6 +172,22 @@ TEST_F(HttpRequestTest, ASlowAnswerMayTakeItsTimeButASilentOneEnds) {
   EXPECT_TRUE(silent->HasNetworkError());
 }
 
+TEST_F(HttpRequestTest, AFrozenGameHasNotWaitedInVain) {
+  m_Server.Get("/late", [](const auto&, httplib::Response& response) {
+    std::this_thread::sleep_for(200ms);
+    response.set_content("here", "text/plain");
+  });
+  const RequestPointer late = HttpRequest::Send({.Address = Address("/late"), .SilentSeconds = 1});
+  // This holds up all transfers until somebody writes into the pipe.
+  const std::string pipe = m_Application.PersistentFolder() + "/pipe";
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  const RequestPointer frozen = HttpRequest::Get("file:///" + pipe);
+  std::this_thread::sleep_for(1500ms);
+  std::ofstream(pipe) << "on";
+  EXPECT_TRUE(Wait([&] { return late->IsDone(); }));
+  EXPECT_EQ(late->Text(), "here") << late->Error();
+}
+
 TEST_F(HttpRequestTest, TakesCompressedAnswers) {
   const std::string table(100'000, '7');
   m_Server.Get("/table", [&](const auto&, httplib::Response& response) {
@@ -188,7 +205,7 @@ TEST_F(HttpRequestTest, ReadsFilesByTheirPlainPath) {
   EXPECT_TRUE(Run({.Address = "file:///" + path + "x"})->HasNetworkError());
 }
 
-TEST_F(HttpRequestTest, RunsTenAtOnceAndEndsWithoutWaitingForAny) {
+TEST_F(HttpRequestTest, RunsMoreThanTenAtOnceAndEndsWithoutWaitingForAny) {
   m_Server.Get("/held", [this](const auto&, auto&) { Hold(); });
   const auto start = std::chrono::steady_clock::now();
   {
@@ -196,7 +213,7 @@ TEST_F(HttpRequestTest, RunsTenAtOnceAndEndsWithoutWaitingForAny) {
     Application::Scope scope(application);
     std::vector<RequestPointer> requests;
     for (int i = 0; i < 20; ++i) requests.push_back(HttpRequest::Get(Address("/held")));
-    EXPECT_TRUE(Wait([&] { return m_Held == 10; }));
+    EXPECT_TRUE(Wait([&] { return m_Held > 10; }));
   }
   EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
 }

@@ -304,6 +304,17 @@ TEST_F(ZarnPatcherSystemTest, ReplacesABrokenList) {
   EXPECT_EQ(Read("map"), "a map");
 }
 
+TEST_F(ZarnPatcherSystemTest, AListThatIsGoneIsAnErrorUntilTheNextAnalysis) {
+  m_Host.Offer(m_Host.Put("", "map", "a map"));
+  Device device(m_Folder, m_Host);
+  device.Analyze();
+  std::filesystem::remove_all(device.Patcher->GetPatchPath());
+  EXPECT_EQ(device.Download()->errorCount, 1);
+  device.Analyze();
+  EXPECT_EQ(device.Download()->errorCount, 0);
+  EXPECT_EQ(Read("map"), "a map");
+}
+
 TEST_F(ZarnPatcherSystemTest, AStoppedRunKeepsWhatStillComes) {
   m_Host.Offer(m_Host.Put("", "first", "1") + m_Host.Put("", "second", "2"));
   Device device(m_Folder, m_Host);
