@@ -24,6 +24,7 @@ REGISTER_CLASS(ZarnPatcherSystem, "Zarn.Core.Patcher.ZarnPatcherSystem");
 namespace {
 
 constexpr double ManifestSeconds = 30;
+constexpr int SilentSeconds = 30;            // a line that has gone dead tells nobody
 constexpr int64_t MinAnswerBytes = 1 << 16;  // Leaves room for an HTTP error page.
 
 std::string PlatformFolder() {
@@ -314,7 +315,8 @@ Routine ZarnPatcherSystem::Fetch(std::shared_ptr<Run> run, std::size_t index) {
   const auto request =
       engine::HttpRequest::Send({.Address = GetAssetBundlePath(file.RelativeName()),
                                  .File = m_Folder.PartOf(file),
-                                 .MaxBytes = std::max(file.Byte, MinAnswerBytes)});
+                                 .MaxBytes = std::max(file.Byte, MinAnswerBytes),
+                                 .SilentSeconds = SilentSeconds});
   run->Requests.push_back({request, double(file.Byte)});
   co_await request;
   std::string problem = request->Error();
