@@ -111,7 +111,8 @@ Offers ListOffers(const Purchases& purchases) {
     }
   }
   for (const auto& package : RowsOf<data::Package>()) {
-    if (!package->IsActive || IsOver(*package) || !IsLeft(*package, purchases)) continue;
+    const bool isSold = package->IsActive && package->Price > 0;
+    if (!isSold || IsOver(*package) || !IsLeft(*package, purchases)) continue;
     offers.Add(
         Offer(package->Id, net::MetadataType::Package,
               {PriceOf(package->Id, 0, package->Price, CurrencyNamed(package->CurrencyCode), 0)}));

@@ -619,13 +619,15 @@ TEST_F(ShopTest, WhatWasBoughtOfAPackageOutlivesTheLobby) {
   EXPECT_EQ(*purchases.at(1).Packages.Find(Package), 3);
 }
 
-TEST_F(ShopTest, AnOfferEndsOnItsDate) {
+TEST_F(ShopTest, AnOfferEndsOnItsDateOrWithItsPrice) {
   Lobby();
   const int offers = peer::ListOffers({}).Count();
   for (const auto& [date, ended] : {std::pair("2999-12-31", 0), {"2020-12-31", 1}, {"soon", 1}}) {
     peer::RowsOf<data::Package>().front()->ExpiredDate = date;
     EXPECT_EQ(peer::ListOffers({}).Count(), offers - ended) << date;
   }
+  peer::RowsOf<data::Package>().back()->Price = 0;
+  EXPECT_EQ(peer::ListOffers({}).Count(), offers - 2) << "Without a price, nothing is sold.";
 }
 
 TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
