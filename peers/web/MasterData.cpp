@@ -76,7 +76,11 @@ class Tables {
   // The texts of another language, by table and row.
   using Texts = std::map<std::string, std::map<int64_t, Json>>;
 
-  static int64_t IdOf(const Json& row) { return row.value("id", int64_t(0)); }
+  // 0 without a valid one.
+  static int64_t IdOf(const Json& row) {
+    const auto id = row.find("id");
+    return id != row.end() && id->is_number() ? id->get<int64_t>() : 0;
+  }
   static std::string TextIn(const Json& row, const char* column) {
     const auto value = row.find(column);
     if (value == row.end()) return {};

@@ -137,6 +137,8 @@ TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
       {"Equipment", R"("name": "Ruler", "skils": [3])", "there is no column skils"},
       {"Skill", R"("area_type": "Circel")", R"(area_type is "Circel", which is not AreaType)"},
       {"Skill", R"("area_type": null)", R"(area_type is "null", which is not AreaType)"},
+      {"Equipment", R"("equipment_levels": [null])",
+       R"(equipment_levels[0] is "null", which is not a record)"},
       {"th/Skill", R"("nmae": "ฟัน")", "there is no column nmae"},
       {"GameConfig", R"("config_key": "REVIVE_PH", "config_value": "1")",
        "there is no setting REVIVE_PH"},

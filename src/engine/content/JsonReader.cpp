@@ -105,7 +105,7 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
     if (place.Value == nullptr || m_Options.KeepsDefaults) return true;
     if (place.Type->SetNone != nullptr) place.Type->SetNone(place.Value);
     if (place.Type->Kind == ValueKind::Text) static_cast<std::string*>(place.Value)->clear();
-    if (place.Type->Kind == ValueKind::Enum) Report(*place.Type, "null");
+    Report(*place.Type, "null");
     return true;
   }
   bool boolean(bool isTrue) override {
