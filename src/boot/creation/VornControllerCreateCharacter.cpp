@@ -209,7 +209,9 @@ void VornControllerCreateCharacter::RememberCharacter() const {
 }
 
 bool VornControllerCreateCharacter::EscapeLayer() {
-  return framework::BackKeyButton::PressIn(GetObject(), false);
+  const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
+  return !layers->LoadingScreen()->IsActiveLoadingScreen() &&
+         framework::BackKeyButton::PressIn(GetObject(), false);
 }
 
 void VornControllerCreateCharacter::NavigateBackButton() {

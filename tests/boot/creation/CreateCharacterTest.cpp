@@ -27,13 +27,21 @@ class CreateCharacterTest : public ProgramTest {
          {"AgreementPolicyToggle", "Touch2StartButton", "Play as guest", "StandardButton"}) {
       Tap(button);
     }
-    ASSERT_TRUE(WaitFor([] { return CurrentLayer() == Creation && IsInReach("Female"); })) << m_Log;
+    ASSERT_TRUE(WaitFor([] { return CurrentLayer() == Creation; })) << m_Log;
+    PressBack();  // nobody sees yet what it would leave
+    ASSERT_TRUE(WaitFor([] { return IsInReach("Female"); })) << m_Log;
     m_Pause = {};
     Pass(1.6);
   }
 
   void Pass(double seconds) {
     for (double run = 0; run < seconds; run += m_Frame) Step();
+  }
+  void PressBack() {
+    for (const bool isDown : {true, false}) {
+      engine::Input::Current().FeedKey(engine::Key::Back, isDown);
+      Step();
+    }
   }
   void TakePicture(const std::string& name) {
     if (m_Pictures == nullptr) return;
@@ -96,7 +104,7 @@ TEST_F(CreateCharacterTest, StaysAfterEveryRefusalAndCanGoBack) {
   EXPECT_EQ(CurrentLayer(), Creation);
 
   m_Pause = std::chrono::microseconds(500);
-  Tap("BackButton");
+  PressBack();
   EXPECT_TRUE(Says("Touch2StartButton")) << m_Log;
   EXPECT_FALSE(data::UserCache()->IsLoggedIn);
 }
