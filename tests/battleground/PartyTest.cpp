@@ -90,9 +90,12 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
 
   Place(bob, 160, 120);
   ann.Wait(3);
+  for (const char* button : {"MenuButton", "QuitGameButton"}) ann.Tap(button);
   Strike(ann, &cho);
   Strike(ann, &cho);
   EXPECT_TRUE(Self(ann).GetIsDead());
+  EXPECT_FALSE(ann.Shows("VornLayerConfirmPopup"))
+      << "The dead would lose conduct points by leaving.";
   const int32_t bobId = IdOf(bob);
   Tap<ui::PlayerInfoBroadcast>(ann, [&](auto& bar) { return bar.Uid == bobId; });
   EXPECT_TRUE(Watches(ann, bob));
