@@ -455,6 +455,15 @@ TEST_F(SpendingTest, TheBackKeyLeadsOutOfEveryPayment) {
   }
 }
 
+TEST_F(SpendingTest, TheBackKeyClosesNothingBehindAPackThatOpens) {
+  Phone& ann = EnterRich();
+  PrepareToPay(ann, {"ShopButton", "Toggles/Cards", "CardsPage/Pack",
+                     "VornLayerDovelShop/ConfirmButton", "OpenAllButton", "DrawAgainButton"});
+  ann.Press(engine::Key::Back);
+  for (const char* step : {"OpenAllButton", "DrawAgainButton", "OpenAllButton", "CloseButton"})
+    ann.Tap("VornLayerOpenPack/" + std::string(step));
+}
+
 class QuickPaymentTest : public SpendingTest {};
 
 TEST_F(QuickPaymentTest, AQuestionIsAnsweredOnceAtAnyPace) {
