@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "../SetClock.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/AccountGuard.h"
@@ -58,6 +59,7 @@ class Phone {
     if (m_At.WindowSize) std::tie(options.WindowWidth, options.WindowHeight) = *m_At.WindowSize;
     m_Game.emplace(std::move(options));
     Use();
+    SetClockToNoon();
     m_IsStarting = true;
     engine::Local<engine::Log>().PrintsToConsole = false;
     engine::Local<engine::Log>().Written.Add(this, [this](const engine::LogEntry& entry) {

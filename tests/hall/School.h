@@ -77,6 +77,8 @@ class School {
     m_Servers.emplace(peer::GameServersOptions{
         .Folder = m_Folder, .LoginPort = 7300, .LobbyPort = 7100, .Network = &m_Network});
     NameLoginServer(7300);
+    Lobby();
+    SetClockToNoon();
     Lobby().Get<peer::Matches>().UseLauncher(BattleServers());
     engine::Local<peer::Takings>().OnTake.Add(this, [this](int32_t userId) { OnTake(userId); });
   }
