@@ -1,6 +1,7 @@
 #include "economy/AccountGuard.h"
 
 #include "engine/core/Time.h"
+#include "engine/ui/Pointers.h"
 
 namespace economy {
 
@@ -24,7 +25,7 @@ bool Certainty::Pays(const std::function<void()>& ask) {
 bool AccountGuard::BeginSpending(Request id) {
   Certainty& certainty = Certainty::Current();
   if (certainty.IsUnclear()) certainty.OnUnclear(true);
-  if (certainty.m_Payment) return false;
+  if (certainty.m_Payment || engine::Pointers::Current().IsHurried()) return false;
   ++certainty.m_Payments;
   certainty.m_Payment = {this, id.ToInt(), certainty.NextEdition(), engine::Time::UnscaledNow()};
   Expect(id);

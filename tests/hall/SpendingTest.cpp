@@ -469,8 +469,10 @@ class QuickPaymentTest : public SpendingTest {};
 TEST_F(QuickPaymentTest, AQuestionIsAnsweredOnceAtAnyPace) {
   Phone& ann = EnterRich();
   for (const double interval : {0.05, 0.2, 0.4, 0.8}) {
+    // Whoever taps more slowly has seen what comes next.
+    const int taps = interval < 0.35 ? int(2.5 / interval) : 2;
     for (const double delay : {0.0, 0.1, 0.3})
-      PayOnce(ann, Ways[0].Name, Ways[0].Steps, {2, interval, delay});
+      PayOnce(ann, Ways[0].Name, Ways[0].Steps, {taps, interval, delay});
   }
 }
 

@@ -45,6 +45,9 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
 constexpr double SecondsToLook = 0.35;
 // Taps that are nearer to each other are meant for the same place.
 constexpr float FingertipMillimetres = 5;
+// Whoever goes on tapping is neither regular nor exact.
+constexpr double SecondsBetweenSeries = 0.4;
+constexpr float SeriesMillimetres = 10;
 
 }  // namespace
 
@@ -101,6 +104,7 @@ void Pointers::Watch() {
   const Ref<Object> under = FindTapped();
   if (std::exchange(m_Under, under) == under || under == m_Clicked) return;
   m_OffUntil = Time::UnscaledNow() + SecondsToLook;
+  if (under) m_HasChanged = true;
 }
 
 void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event) {
@@ -123,6 +127,10 @@ void Pointers::Update() {
 void Pointers::Update(const Touch& touch) {
   Finger& finger = FingerOf(touch.FingerId);
   if (touch.Phase == TouchPhase::Began) {
+    const double now = Time::UnscaledNow();
+    const bool goesOn = now < std::exchange(m_TouchedAt, now) + SecondsBetweenSeries &&
+                        !AreApart(touch.Position, m_Place, SeriesMillimetres);
+    if (!goesOn) m_HasChanged = false;
     if (AreApart(touch.Position, m_Place, FingertipMillimetres)) m_OffUntil = 0;
     m_Place = touch.Position;
     m_Under = FindTapped();
@@ -182,7 +190,9 @@ void Pointers::Release(Finger& finger, bool isCancelled) {
   if (!isCancelled) {
     if (clicked && clicked == under) {
       for (Finger& other : m_Fingers) other.ClickTarget = nullptr;
+      m_IsHurried = m_HasChanged;
       Send(clicked, HookPointerClick, &Component::OnPointerClick, event);
+      m_IsHurried = false;
     }
     Send(dropTarget, HookDrop, &Component::OnDrop, event);
   }

@@ -40,6 +40,10 @@ class Pointers {
   using Hook = void (Component::*)(PointerEvent&);
   static void PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event);
 
+  // Whether the click that is being handled belongs to a series of quick taps during which
+  // something else has come under the finger. Nobody should pay by such a click.
+  bool IsHurried() const { return m_IsHurried; }
+
  private:
   struct Finger {
     PointerEvent Event;
@@ -71,6 +75,9 @@ class Pointers {
   Ref<Object> m_Under;    // what takes taps there now
   Ref<Object> m_Clicked;  // what did so at the last click
   double m_OffUntil = 0;  // when that can be clicked which has come there
+  double m_TouchedAt = 0;
+  bool m_HasChanged = false;  // whether anything has come there since the first tap of the series
+  bool m_IsHurried = false;
 };
 
 }  // namespace engine

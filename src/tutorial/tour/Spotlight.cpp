@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/localize/LocalizeSystem.h"
+#include "engine/core/Application.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
@@ -65,7 +66,10 @@ void Control::Press() const {
   if (const auto cell = m_Holder->GetComponent<InteractiveItemButton>()) {
     cell->OnPointerClickMode(cell->Index());
   } else if (const auto button = m_Holder->GetComponent<Button>()) {
-    button->Click();
+    // Not during the player's own click, which may be too hurried to pay for something.
+    engine::Application::Current().Post([button] {
+      if (button) button->Click();
+    });
   } else {
     m_Holder->GetComponent<Toggle>()->SetOn(true);
   }
