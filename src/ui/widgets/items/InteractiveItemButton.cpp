@@ -1,6 +1,5 @@
 #include "ui/widgets/items/InteractiveItemButton.h"
 
-#include <optional>
 #include <utility>
 
 #include "data/config/GameConfigModel.h"
@@ -20,7 +19,8 @@ constexpr double DoubleTapSeconds = 0.5;
 
 // Shared by all item buttons, so that taps on two different buttons never count as a double tap.
 struct LastTap {
-  std::optional<double> Time;
+  double Time = -1;
+  int Count = 0;  // of quick taps on the same button
   engine::Ref<InteractiveItemButton> Released;
 };
 
@@ -130,8 +130,11 @@ bool InteractiveItemButton::IsTap() const {
 void InteractiveItemButton::Tap() {
   LastTap& last = engine::Local<LastTap>();
   const double now = engine::Time::UnscaledNow();
-  const bool isDouble = last.Time && now - *last.Time <= DoubleTapSeconds && last.Released == this;
-  last.Time = isDouble ? std::nullopt : std::optional(now);
+  const bool goesOn = now - last.Time <= DoubleTapSeconds && last.Released == this;
+  last.Time = now;
+  last.Count = goesOn ? last.Count + 1 : 1;
+  // Whoever goes on tapping would use what has moved up meanwhile.
+  const bool isDouble = last.Count == 2;
   OnPointerClickMode(m_ButtonIndex);
   if (isDouble) OnPointerDoubleClickMode();
 }
