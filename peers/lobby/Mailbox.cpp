@@ -40,7 +40,9 @@ void Post(Profile& profile, Profile::Letter letter) {
   std::erase_if(profile.Letters, IsOver);
   letter.Id = ++profile.LastLetterId;
   letter.SentDate = Now();
-  if (letter.ExpireDate == 0) letter.ExpireDate = letter.SentDate + SecondsKept;
+  // Goods wait until they are collected.
+  if (letter.ExpireDate == 0 && letter.Gifts.empty())
+    letter.ExpireDate = letter.SentDate + SecondsKept;
   profile.Letters.push_back(std::move(letter));
 }
 

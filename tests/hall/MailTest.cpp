@@ -1,3 +1,4 @@
+#include "../../peers/Clock.h"
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Mailbox.h"
 #include "HallTest.h"
@@ -98,6 +99,7 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   ann.Tap("VornLayerMailbox/CloseButton");
   Post(1, {.Title = "A", .Gifts = {Goods(net::ZarnCurrency::Coin, 30), Goods("Item", Chalk, 2)}});
   Post(1, {.Title = "B", .Gifts = {Goods(net::ZarnCurrency::Coin, 5), Goods("Item", Chalk, 1)}});
+  peer::Clock::MoveOn(40);
   Post(1, {.Title = "C", .ExpireDate = 1'700'000'000});
   Post(1, {.Title = "D", .Message = std::string(250, 'W'), .ExpireDate = 1'900'000'000});
   OpenMailbox(ann);
