@@ -29,14 +29,12 @@ void Matchmaking::Find() {
   net::FindMatchRequest request;
   request.GameMode =
       m_Link.Party->IsInParty() ? m_Link.Party->GameMode : PartyLink::StoredGameMode();
-  m_Link.Guard.BeginQuietly(Ids::FindMatchRequest);
-  m_Link.Send(Ids::FindMatchRequest, request);
+  m_Link.Ask(Ids::FindMatchRequest, request);
 }
 
 void Matchmaking::Cancel() {
   if (State != FindMatchState::FindMatch) return;
-  m_Link.Guard.BeginQuietly(Ids::CancelRequest);
-  m_Link.Send(Ids::CancelRequest, net::CancelFindMatchRequest(m_Link.Party->PartyId));
+  m_Link.Ask(Ids::CancelRequest, net::CancelFindMatchRequest(m_Link.Party->PartyId));
 }
 
 void Matchmaking::OnConfirmResponse(const Shared<net::EmptyResponse>& response) {

@@ -38,8 +38,7 @@ void Membership::AcceptInvite(int32_t inviterId) {
 }
 
 void Membership::Leave() {
-  m_Link.Guard.BeginQuietly(Ids::LeaveRoomRequest);
-  m_Link.Send(Ids::LeaveRoomRequest, net::EmptyRequest());
+  m_Link.Ask(Ids::LeaveRoomRequest, net::EmptyRequest());
 }
 
 void Membership::Kick(int32_t userId) {

@@ -12,6 +12,12 @@ void PartyLink::Send(net::ZarnUdpRakNetMessageId id,
   if (Room) Room->SendData(id, record, net::LobbyChannel);
 }
 
+void PartyLink::Ask(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) {
+  if (Guard.IsWaiting(id)) return;
+  Guard.BeginQuietly(id);
+  Send(id, record);
+}
+
 void PartyLink::Tell(const std::string& message) {
   Events.OnMessage.IsEmpty() ? Missed.push_back(message) : Events.OnMessage(message);
 }

@@ -20,6 +20,8 @@ struct PartyLink {
 
   // Ignored in a program without the Room system.
   void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) const;
+  // Sends a request without the busy screen, unless its last answer is still awaited.
+  void Ask(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record);
   // Raises a message that the player must not miss. If no scene listens, it waits for TellMissed.
   void Tell(const std::string& message);
   void TellMissed();

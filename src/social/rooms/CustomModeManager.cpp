@@ -138,7 +138,8 @@ void CustomModeManager::JoinCustomRoom(int32_t roomId, const std::string& passwo
 void CustomModeManager::KickCustomRoomParty(int32_t partyId) {
   net::KickCustomRoomRequest request;
   request.PartyId = partyId;
-  Ask(Ids::KickCustomRoomRequest, request);
+  Send(Ids::KickCustomRoomRequest, request);  // even if another party's removal is awaited
+  m_Guard.BeginQuietly(Ids::KickCustomRoomRequest);
 }
 
 void CustomModeManager::ReadyCustomRoom() {
@@ -158,7 +159,6 @@ void CustomModeManager::DestroyCustomRoom() {
 }
 
 void CustomModeManager::FindCustomRoom() {
-  if (m_Guard.IsWaiting(Ids::FindCustomRoomRequest)) return;
   if (m_CachedPartyDataList.Count() == 0) return Tell("ROOM_IS_EMPTY");
   const auto holdsUp = [this](const RoomParty& party) {
     return party->IsReady == 0 && party->RoomId != m_PartyId;
@@ -325,6 +325,7 @@ void CustomModeManager::Send(Id id, const net::ZarnIUdpRakNetMessage& record) co
 }
 
 void CustomModeManager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
+  if (m_Guard.IsWaiting(id)) return;
   Send(id, record);
   m_Guard.BeginQuietly(id);
 }

@@ -82,7 +82,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   // Informs the hall which battle client to open. Outside the hall, the role does not change.
   void AnnounceRole() const;
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
-  // Sends a request without the busy screen. The player is informed if it fails.
+  // Sends a request without the busy screen, unless its last answer is still awaited. The player is
+  // informed if it fails.
   void Ask(Id id, const net::ZarnIUdpRakNetMessage& record);
   // Raises a message. If no scene listens, it waits for the next hall.
   void Tell(const char* key);
