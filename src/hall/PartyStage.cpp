@@ -7,6 +7,7 @@
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/graphics/Camera.h"
+#include "engine/ui/Pointers.h"
 #include "framework/core/ZarnFramework.h"
 #include "hall/HallScene.h"
 #include "hall/avatars/Avatars.h"
@@ -135,6 +136,7 @@ engine::Routine PartyStage::PlayEmote() const {
 
 void PartyStage::SetPartySlot(std::size_t index, const net::UserData& user) {
   ui::PlayerSlotData& slot = *m_Scene.PlayerSlotList[index];
+  if (slot.UserId != user.UserId) engine::Pointers::Current().Renew(slot.GetObject());
   CharacterRef body = FindCharacter(user.UserId);
   const bool isSelf = index == 0;
   const bool needsOwnBody = !body && !isSelf;

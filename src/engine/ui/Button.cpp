@@ -2,6 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Theme.h"
 #include "engine/ui/WidgetParts.h"
@@ -31,6 +32,7 @@ void Button::SetCaption(std::string caption) {
 }
 
 void Button::OnPointerClick(PointerEvent&) {
+  if (IgnoresHurriedClicks && Pointers::Current().IsHurried()) return;
   if (CanInteract()) OnClick();
 }
 

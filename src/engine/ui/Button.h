@@ -13,6 +13,8 @@ class Label;
 class Button : public Selectable {
  public:
   std::string Caption;  // used if the button has no label of its own
+  // For what must not happen by mistake, and what takes back the click before; see Pointers.
+  bool IgnoresHurriedClicks = false;
   BoundEvent<> OnClick;
 
   // Sets the text of its first label.
@@ -23,7 +25,7 @@ class Button : public Selectable {
   void OnCreate() override;
   void OnPointerClick(PointerEvent&) override;
 
-  FIELDS(BASE(Selectable), Caption, OnClick)
+  FIELDS(BASE(Selectable), Caption, IgnoresHurriedClicks, OnClick)
   OPERATIONS(&Button::Click)
 };
 

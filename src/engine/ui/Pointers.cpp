@@ -33,6 +33,11 @@ Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
   return nullptr;
 }
 
+bool IsPartOf(const Object& whole, Ref<Object> part) {
+  while (part && part != &whole) part = part->Parent();
+  return bool(part);
+}
+
 void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, PointerEvent& event) {
   if (!target) return;
   // A copy, because a handler may change the components or destroy the object.
@@ -105,6 +110,13 @@ void Pointers::Watch() {
   if (std::exchange(m_Under, under) == under || under == m_Clicked) return;
   m_OffUntil = Time::UnscaledNow() + SecondsToLook;
   if (under) m_HasChanged = true;
+}
+
+void Pointers::Renew(const Object& object) {
+  for (Finger& finger : m_Fingers) {
+    if (IsPartOf(object, finger.ClickTarget)) finger.ClickTarget = nullptr;
+  }
+  if (IsPartOf(object, m_Under)) m_Under = m_Clicked = nullptr;
 }
 
 void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event) {

@@ -40,8 +40,13 @@ class Pointers {
   using Hook = void (Component::*)(PointerEvent&);
   static void PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event);
 
+  // Call it when an object shows somebody or something else than before. Whatever of it is under
+  // the finger has then only just come there.
+  void Renew(const Object& object);
+
   // Whether the click that is being handled belongs to a series of quick taps during which
-  // something else has come under the finger. Nobody should pay by such a click.
+  // something else has come under the finger. Nobody should pay by such a click. See also
+  // Button::IgnoresHurriedClicks.
   bool IsHurried() const { return m_IsHurried; }
 
  private:

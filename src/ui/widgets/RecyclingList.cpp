@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollRect.h"
 
 namespace ui {
@@ -27,8 +28,7 @@ void RecyclingList::ScrollToTop() {
 void RecyclingList::SetRows(int count, std::function<void(engine::Object&, int)> fill) {
   if (count < m_Count) {
     m_CountAtLastEnd = 0;
-    // The next rows move up, so the finger is on another one.
-    if (!m_Slots.empty()) std::ranges::rotate(m_Slots, m_Slots.begin() + 1);
+    engine::Pointers::Current().Renew(GetObject());  // the next rows move up
   }
   m_Count = count;
   m_Fill = std::move(fill);

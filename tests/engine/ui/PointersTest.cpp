@@ -111,6 +111,22 @@ TEST_F(PointersTest, NothingIsClickedThatHasOnlyJustComeUnderTheFinger) {
   EXPECT_TRUE(clicks(elsewhere));
 }
 
+TEST_F(PointersTest, WhatShowsSomebodyElseHasOnlyJustComeUnderTheFinger) {
+  Show("<object name='Cell'><object name='Kick'><Image/><TouchListener/></object></object>");
+  Game.Step(1);
+  const auto becomesAnother = [&] { Pointers::Current().Renew(Find("Cell")); };
+  Touch(TouchPhase::Began, {400, 300});
+  becomesAnother();
+  Touch(TouchPhase::Ended, {400, 300});
+  EXPECT_EQ(Take(), "Kick.down0 Kick.up0 ") << "the press meant who was there before";
+  Game.Step(0.4);
+  for (const char* events : {"Kick.down0 Kick.up0 Kick.click0 ", "Kick.down0 Kick.up0 "}) {
+    Tap({400, 300});
+    becomesAnother();
+    EXPECT_EQ(Take(), events);
+  }
+}
+
 TEST_F(PointersTest, QuickTapsOnAButtonThatWaitsForAnAnswerClickOnce) {
   Show("<object name='Buy'><Image/><TouchListener/></object>");
   Show("<object name='Busy' active='false'><Image/></object>");

@@ -34,7 +34,10 @@ void VornLayerPartySetupButton::SetPlayBtn(bool isHost) {
 }
 
 void VornLayerPartySetupButton::SetFindingBtn(bool isFinding) {
-  m_IsFinding = isFinding;
+  if (std::exchange(m_IsFinding, isFinding) != isFinding) {
+    // It comes where the player has just cancelled.
+    m_StartBtn->IgnoresHurriedClicks = !isFinding;
+  }
   ShowState();
 }
 
@@ -70,7 +73,7 @@ void VornLayerPartySetupButton::ShowState() const {
   const bool isNext = m_IsHost && !m_IsFinding;
   m_OpenBtn->IsInteractable = m_IsHost;
   m_OpenBtn->GetObject().SetActive(!m_IsInLobby && !canCancel);
-  m_StartBtn->SetActive(m_IsInLobby && !m_IsFinding);
+  m_StartBtn->GetObject().SetActive(m_IsInLobby && !m_IsFinding);
   m_CancelBtn->SetActive(canCancel);
   SetPlaying(m_PlayButtonEffect, isNext && !m_IsInLobby);
   SetPlaying(m_StartButtonEffect, isNext && m_IsInLobby);

@@ -4,6 +4,7 @@
 #include "engine/text/PlayerText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "net/protocol/player/UserData.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
 #include "ui/widgets/Elements.h"
@@ -21,6 +22,7 @@ void CustomModeObserverCell::SetValue(const engine::Shared<net::UserData>& userD
   ShowSprite(m_RankFrame, isTaken ? VornLeaderboardManager::GetRankFrame(*userData) : nullptr);
   m_Kick = std::move(kickCallback);
   if (!isTaken) return;
+  if (m_UserId != userData->UserId) engine::Pointers::Current().Renew(GetObject());
   m_UserId = userData->UserId;
   SetAvatarImage(userData->Gender);
   m_NameText->Text = engine::SafeName(userData->UserName);

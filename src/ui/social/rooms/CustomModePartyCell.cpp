@@ -3,6 +3,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "ui/social/rooms/RoomMemberSlot.h"
 #include "ui/social/rooms/RoomViewer.h"
 
@@ -12,6 +13,7 @@ REGISTER_CLASS(CustomModePartyCell, "Zarn.Vorn.CustomMode.CustomModePartyCell");
 
 void CustomModePartyCell::SetValue(const net::PartyGameData& data, const RoomViewer& viewer,
                                    bool isHostCell, int32_t index) {
+  if (m_Id != data.RoomId) engine::Pointers::Current().Renew(GetObject());
   SetEmpty(index);
   m_Id = data.RoomId;
   if (isHostCell && !viewer.IsObserver) {
