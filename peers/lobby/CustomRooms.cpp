@@ -136,7 +136,7 @@ net::EmptyResponse CustomRooms::Exit(Player& player, const net::ExitCustomRoomRe
 
 void CustomRooms::Ready(Player& player, const net::ReadyCustomRoomRequest&) {
   const Seat seat = SeatOfLeader(player);
-  m_Lobby.Get<Matches>().Release(player.UserId);
+  if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) return;  // the request was repeated
   SetReady(*seat.In, *seat.With, true);
 }
 
@@ -160,7 +160,7 @@ void CustomRooms::Destroy(Player& player, const net::DestroyCustomRoomRequest&) 
 
 net::FindCustomRoomResponse CustomRooms::Begin(Player& player, const net::StartCustomRoomRequest&) {
   Room& room = RoomOfHost(player);
-  m_Lobby.Get<Matches>().Release(player.UserId);
+  if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) return {};  // the request was repeated
   if (std::ranges::count(room.Teams, EnterMode::Player, &Team::Role) == 0) {
     throw Refusal{NobodyPlays};
   }

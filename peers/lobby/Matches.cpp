@@ -122,11 +122,6 @@ void Matches::ReleaseFrom(int32_t match, int32_t userId) {
   if (present != m_MatchOf.end() && present->second == match) m_MatchOf.erase(present);
 }
 
-void Matches::Release(int32_t userId) {
-  m_MatchOf.erase(userId);
-  TakeBack(userId);
-}
-
 std::optional<double> Matches::SecondsAway(int32_t userId) const {
   const auto visit = m_VisitOf.find(userId);
   if (visit == m_VisitOf.end()) return std::nullopt;

@@ -46,8 +46,8 @@ class Matches : public LobbyFeature {
   // For how many seconds the player has been away from the hall because of a match. This includes
   // reading the result. None in the hall.
   std::optional<double> SecondsAway(int32_t userId) const;
-  // The player is in the hall and done with any match. The match continues.
-  void Release(int32_t userId);
+  // Tells the player about the match that was found or has started.
+  void Announce(int32_t userId) const;
   // Returns a party in the format for the battle server.
   net::Shared<net::PartyGameData> DescribeParty(
       int32_t partyId, const std::vector<int32_t>& members,
@@ -78,8 +78,6 @@ class Matches : public LobbyFeature {
   void CancelAbandoned();
   // Does nothing if the player has another match by now.
   void ReleaseFrom(int32_t match, int32_t userId);
-  // Tells the player about the match that was found or has started.
-  void Announce(int32_t userId) const;
   void TellThatThereIsNone(int32_t userId);
   void End(int32_t match, bool hasFailed);
   std::vector<int32_t> PlayersOf(int32_t match) const;

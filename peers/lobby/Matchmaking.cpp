@@ -20,7 +20,7 @@ constexpr double RatingPerSecond = 100;  // by how much two ratings may differ
 LOBBY_FEATURE(Matchmaking);
 
 Matchmaking::Matchmaking(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
-  Serve(Ids::FindMatchRequest, Ids::FindMatchConfirmResponse, &Matchmaking::Find);
+  Hear(Ids::FindMatchRequest, &Matchmaking::Find);
   Serve(Ids::CancelRequest, Ids::CancelFindMatchResponse, &Matchmaking::Cancel);
   lobby.OnGone.Add(this, [this](Player& player) { CallOff(player.UserId); });
 }
@@ -51,14 +51,21 @@ int Matchmaking::SendAllTo(uint16_t port) {
   return count;
 }
 
-net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest& request) {
-  Matches& matches = m_Lobby.Get<Matches>();
+void Matchmaking::Find(Player& player, const net::FindMatchRequest& request) {
+  const Matches& matches = m_Lobby.Get<Matches>();
+  matches.IsPlaying(player.UserId)
+      ? matches.Announce(player.UserId)
+      : Answer(player, Ids::FindMatchConfirmResponse, [&] { return Enqueue(player, request); });
+}
+
+net::EmptyResponse Matchmaking::Enqueue(const Player& player,
+                                        const net::FindMatchRequest& request) {
+  const Matches& matches = m_Lobby.Get<Matches>();
   const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(player.UserId);
   const net::GameMode mode = request.GameMode ? *request.GameMode : net::GameMode();
   if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
   if (std::ssize(members) > social::SeatsOf(mode.TeamSize)) throw Refusal{Refusal::PartyIsFull};
   if (TypeOf(mode) == net::ZarnMatchType::Ranked) m_Lobby.Get<Conduct>().CheckForRanked(members);
-  matches.Release(player.UserId);
   for (const int32_t member : members) {
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
     if (!isThere) throw Refusal{Refusal::PartyIsNotReady};

@@ -36,7 +36,9 @@ class Matchmaking : public LobbyFeature {
     double Since = 0;
   };
 
-  net::EmptyResponse Find(Player& player, const net::FindMatchRequest& request);
+  // Who already has a match is told about it again.
+  void Find(Player& player, const net::FindMatchRequest& request);
+  net::EmptyResponse Enqueue(const Player& player, const net::FindMatchRequest& request);
   net::CancelFindMatchResponse Cancel(Player& player, const net::CancelFindMatchRequest& request);
   // Cancels the player's search and informs the party.
   void CallOff(int32_t userId);

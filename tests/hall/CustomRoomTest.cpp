@@ -3,6 +3,7 @@
 #include "data/localize/ErrorMessageSystem.h"
 #include "engine/text/PlayerText.h"
 #include "engine/ui/InputField.h"
+#include "online/requests/Requests.h"
 #include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
@@ -238,6 +239,26 @@ TEST_F(CustomRoomTest, AReconnectBringsTheRoomAndAStartThatWasMissed) {
   ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
   bob.LoseConnection();
   Await(bob, "the start is not followed", [&] { return Session(bob) != nullptr; });
+}
+
+TEST_F(CustomRoomTest, RepeatedRequestsTakeNobodyOutOfTheMatch) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1);
+  Knock(bob, "1001");
+  bob.Tap("ReadyButton");
+  ASSERT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
+  ann.Tap("VornLayerCustomMode/StartButton");
+  ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
+  const auto repeat = [](Phone& phone, auto id, const auto& request) {
+    phone.Use();
+    online::ManagerOf<net::Room::Manager>()->SendData(id, request, net::LobbyChannel);
+    phone.Wait(0.5);
+  };
+  repeat(ann, Ids::FindCustomRoomRequest, net::StartCustomRoomRequest());
+  repeat(bob, Ids::ReadyCustomRoomRequest, net::ReadyCustomRoomRequest());
+  for (Phone* phone : {&ann, &bob})
+    Await(*phone, "the start is not followed", [&] { return Session(*phone) != nullptr; });
 }
 
 TEST_F(CustomRoomTest, AClosedScreenStaysClosedOnAnotherChannel) {

@@ -7,6 +7,7 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/lobby/RoomRecords.h"
+#include "online/requests/Requests.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/social/invites/VornLayerInviteCard.h"
@@ -140,6 +141,29 @@ TEST_F(PartyTest, ASearchClosesWhatAMemberHasOpenOverThePartyLobby) {
   ann.Tap("StartBtn");
   ASSERT_TRUE(Reads(bob, "MATCH_FOUND"));
   EXPECT_FALSE(bob.Shows("VornLayerCommunityHallFriendList"));
+}
+
+TEST_F(PartyTest, ARepeatedRequestTakesNobodyOutOfTheMatchThatWasFound) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(ann, bob);
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  ASSERT_TRUE(Reads(bob, "MATCH_FOUND"));
+  ann.Use();
+  std::vector<std::string> told;
+  PartySetupManager& party = PartySetupManager::I();
+  party.OnError.Add(this, [&](const std::string& text) { told.push_back(text); });
+  party.FindMatchConfirmResponseCallback.Add(this, [&] { told.push_back("a new search"); });
+  party.OnMatchFound.Add(this, [&](int32_t) { told.push_back("another match"); });
+  net::FindMatchRequest request;
+  request.GameMode = party.PartyCache().GameMode;
+  online::ManagerOf<net::Room::Manager>()->SendData(Ids::FindMatchRequest, request,
+                                                    net::LobbyChannel);
+  ann.Wait(0.5);
+  EXPECT_THAT(told, testing::IsEmpty());
+  for (const int32_t userId : {1, 2})
+    EXPECT_TRUE(Lobby().Get<peer::Matches>().IsPlaying(userId)) << userId;
 }
 
 TEST_F(PartyTest, WhoGoesToTheTutorialLeavesTheSearchAndTheParty) {

@@ -5,6 +5,9 @@
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "engine/ui/InputField.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/MessageIds.h"
+#include "online/requests/Requests.h"
 #include "social/party/PartySetupManager.h"
 
 namespace hall {
@@ -304,7 +307,10 @@ TEST_F(CalledToMatchTest, OneWhoseMatchIsOverBeforeTheHallHasLoadedIsNotShownAsA
     return controller && controller->GetHall() && controller->GetHall()->Lobby.Response();
   });
   for (int blow = 0; blow < 2; ++blow) Strike(bob);
-  Lobby().Get<peer::Matches>().Release(2);
+  bob.Use();
+  online::ManagerOf<net::Gameplay::Manager>()->SendData(
+      net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
+      net::LobbyChannel);
   bob.AwaitHall();
   EXPECT_FALSE(bob.Shows("ActorState/Icon"));
 }

@@ -137,6 +137,13 @@ class GameServersTest : public testing::Test {
           net::Room::MessageId::FindMatchRequest, request, net::LobbyChannel);
     });
   }
+  void LeaveMatch(Player& player) {
+    player.Run([&] {
+      player.Client->GetManager<net::Gameplay::Manager>()->SendData(
+          net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
+          net::LobbyChannel);
+    });
+  }
   // Replaces the battle servers by some that never end. Returns the number of those that run.
   std::shared_ptr<int> CountMatches() {
     struct Server : BattleProcess {
@@ -300,12 +307,7 @@ TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
   for (int i = 0; i < 6; ++i) {
     search();
     EXPECT_EQ(*running, i + 1) << "each continues until it has a result for the player";
-    if (i < 3) continue;
-    player.Run([&] {
-      player.Client->GetManager<net::Gameplay::Manager>()->SendData(
-          net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
-          net::LobbyChannel);
-    });
+    LeaveMatch(player);
   }
   // Anybody can have any number of accounts.
   for (int account = 0; account < 30; ++account) {
@@ -333,7 +335,10 @@ TEST_F(GameServersTest, GatherSimilarRatingsAndOthersTheLongerPlayersWait) {
   EXPECT_THAT(playing(), ElementsAre(true, true, true));
   EXPECT_EQ(*running, 2) << "the third one plays against bots, because nobody else is left";
 
-  for (Player* player : {&m_Players.front(), &m_Players.back()}) Search(*player, Ranked);
+  for (Player* player : {&m_Players.front(), &m_Players.back()}) {
+    LeaveMatch(*player);
+    Search(*player, Ranked);
+  }
   Wait(14);
   EXPECT_THAT(playing(), ElementsAre(false, true, false));
   Wait(2);
