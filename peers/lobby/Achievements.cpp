@@ -54,16 +54,20 @@ Task* Find(Tasks& tasks, int32_t achievementId) {
   return found == tasks.All.end() ? nullptr : &*found;
 }
 
+// Pays for a quest whose time is over. Returns false if it was not finished or has been paid.
+bool PayLate(const Task& task, const Row& row, Turn& turn) {
+  if (task.Status != Status::Finished) return false;
+  for (const auto& entry : row.AchievementRewards) turn.Pay(entry->RewardId);
+  return true;
+}
+
 // Replaces the quests of the season and returns how many of the old ones were finished.
 int32_t BeginSeason(Tasks& tasks, const Season& season, Turn& turn) {
   int32_t finished = 0;
   std::erase_if(tasks.All, [&](const Task& task) {
     const auto row = FindRow<Row>(task.AchievementId);
     if (!row || row->SubType != season.SubType) return false;
-    if (task.Status == Status::Finished) {
-      ++finished;
-      for (const auto& entry : row->AchievementRewards) turn.Pay(entry->RewardId);
-    }
+    finished += PayLate(task, *row, turn);
     return true;
   });
   std::vector<int32_t> others;
@@ -249,9 +253,24 @@ void Achievements::BeginDay(Turn& turn) {
   for (const Season& season : Seasons) {
     if (turn.Begins(season.Days)) finished += BeginSeason(tasks, season, turn);
   }
+  if (turn.Account.VipUntil != 0 && !turn.Account.IsVip()) finished += EndVip(turn);
   HandOut(tasks);
   if (finished > 0) Count(userId, Action::Quest, finished);
   Count(userId, Action::Login);
+}
+
+int32_t Achievements::EndVip(Turn& turn) {
+  turn.Account.VipUntil = 0;
+  net::UpdateAchievementBroadcast news;
+  news.UserAchievements = news.UserAchievements.New();
+  for (Task& task : TasksOf(turn.Account.UserId).All) {
+    const auto row = FindRow<Row>(task.AchievementId);
+    if (!row || row->SubType != AchievementSubType::VIP || !PayLate(task, *row, turn)) continue;
+    task = {.AchievementId = row->Id};
+    news.UserAchievements.Add(DescribeTask(task));
+  }
+  Tell(turn.Account.UserId, Ids::UpdateAchievementBroadcast, news);
+  return news.UserAchievements.Count();
 }
 
 engine::DateTime Achievements::ResetTimeOf(int32_t userId) const {

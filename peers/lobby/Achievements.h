@@ -50,6 +50,9 @@ class Achievements : public LobbyFeature {
  private:
   Tasks& TasksOf(int32_t userId) const { return m_Lobby.GetBooks().Edit<Tasks>(userId); }
   void BeginDay(Turn& turn);
+  // Pays for the finished homework of a VIP time that is over, and lets it begin anew. Returns how
+  // much it was.
+  int32_t EndVip(Turn& turn);
   engine::DateTime ResetTimeOf(int32_t userId) const;
   void LookAround(int32_t userId);
   void Join(const Player& player, net::JoinLobbyResponse& response);

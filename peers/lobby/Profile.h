@@ -117,7 +117,7 @@ struct Profile {
   int32_t PassExp = 0;  // in the current season
   SeasonPass Pass;
   std::vector<Calendar> Calendars;
-  int32_t VipUntil = 0;  // in Unix seconds
+  int32_t VipUntil = 0;  // in Unix seconds; 0 again when the homework of that time has been paid
   std::vector<Item> Items;
   int32_t LastItemId = 0;
   std::vector<Letter> Letters;  // not yet collected

@@ -71,9 +71,17 @@ class NewDayTest : public HallTest {
 };
 
 TEST_F(NewDayTest, AtMidnightAnOpenScreenShowsTheNewQuestsAndALetterBringsTheOldReward) {
+  constexpr int32_t GuestOfHonour = 602;  // five matches, for VIPs
   Phone& ann = EnterOn("2027-05-21 12:00");
-  PlayMatch(1);
+  const auto hasFinishedForVips = [&] {
+    return std::ranges::any_of(Quests(ann).UserQuests, [](const auto& quest) {
+      return quest->AchievementId == GuestOfHonour && quest->Status == Status::Finished;
+    });
+  };
+  Lobby().ProfileOf(1).VipUntil = int32_t(peer::Clock::Now()) + 3600;
+  for (int match = 0; match < 5; ++match) PlayMatch(1);
   ann.Wait(1);
+  EXPECT_TRUE(hasFinishedForVips());
   OpenMenu(ann, "AssignmentButton");
   EXPECT_TRUE(ann.Shows("Daily Quest Group/ClaimButton"));
   EXPECT_THAT(ann.TextOf("Daily Quest Group/Status"), testing::StartsWith("11h 59min"));
@@ -85,6 +93,7 @@ TEST_F(NewDayTest, AtMidnightAnOpenScreenShowsTheNewQuestsAndALetterBringsTheOld
   ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("Daily Quest Group/ClaimButton"); }, 12));
   Picture("new-day-quests");
   EXPECT_EQ(Quests(ann).ChangeQuestAmount, TasksOf(1).QuestChanges) << "pays what is shown";
+  EXPECT_FALSE(hasFinishedForVips()) << "the letter has paid it";
 
   ann.Tap("HeadPanel/CloseButton");
   OpenMenu(ann, "MailboxButton");

@@ -112,6 +112,55 @@ TEST_F(PeriodsTest, EachPeriodBeginsOnceAndPaysWhatWasEarnedBefore) {
   }
 }
 
+// Either the player can still collect the reward, or a letter has brought it.
+TEST_F(PeriodsTest, EveryKindOfQuestPaysOnceWhatWasFinishedInTime) {
+  constexpr int32_t Day = 24 * 3600;
+  struct Visit {
+    const char* Date;
+    bool BuysVipWeek = false;
+  };
+  const struct {
+    const char* What;
+    int32_t VipSeconds;
+    std::vector<Visit> Visits;
+  } cases[] = {
+      {"the next day", 7 * Day, {{"2027-06-06 00:00"}}},
+      {"VIP ended the day before", Day / 4, {{"2027-06-05 20:00"}, {"2027-06-06 00:00"}}},
+      {"VIP ended long ago", 7 * Day, {{"2027-07-20 12:00"}, {"2027-07-21 12:00"}}},
+      {"VIP again on the same day", Day / 4, {{"2027-06-05 20:00", true}, {"2027-06-06 00:00"}}},
+      {"VIP again later", Day / 4, {{"2027-06-08 12:00", true}, {"2027-06-20 12:00"}}},
+      {"never a VIP", 0, {{"2027-06-06 00:00"}, {"2027-07-20 12:00"}}},
+  };
+  std::map<data::AchievementSubType, int32_t> kinds;
+  for (const auto& row : RowsOf<data::Achievement>()) {
+    if (row->Type == data::AchievementType::Quest) kinds.emplace(row->SubType, row->Id);
+  }
+  int32_t userId = 0;
+  for (const auto& each : cases) {
+    for (const auto& [kind, quest] : kinds) {
+      SCOPED_TRACE(std::string(each.What) + ", quest " + std::to_string(quest));
+      SetClock("2027-06-05 12:00");
+      Lobby().Admit(++userId);
+      Profile& profile = Lobby().ProfileOf(userId);
+      if (each.VipSeconds > 0) profile.VipUntil = int32_t(Clock::Now()) + each.VipSeconds;
+      auto& tasks = Lobby().GetBooks().Edit<Tasks>(userId).All;
+      tasks = {{.AchievementId = quest, .Status = net::UserAchievementStatus::Finished}};
+      for (const Visit& visit : each.Visits) {
+        SetClock(visit.Date);
+        Lobby().Update();
+        if (visit.BuysVipWeek) profile.VipUntil = int32_t(Clock::Now()) + 7 * Day;
+      }
+      const bool isForVips = kind == data::AchievementSubType::VIP;
+      const auto task = std::ranges::find(tasks, quest, &Tasks::Task::AchievementId);
+      const bool isWaiting = task != tasks.end() &&
+                             task->Status == net::UserAchievementStatus::Finished &&
+                             (!isForVips || profile.IsVip());
+      EXPECT_EQ(isWaiting + std::ssize(profile.Letters), !isForVips || each.VipSeconds > 0);
+      Lobby().Players().clear();
+    }
+  }
+}
+
 TEST_F(PeriodsTest, WhoNeverOpenedThePassBeginsTheNextOneWithItsOwnPoints) {
   SetClock(Saturday);
   Lobby().Admit(1);
