@@ -85,6 +85,14 @@ TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, OneWhoWakesInAFightWalksAtOnce) {
+  Play(m_Duel);
+  Place(ann, 120, 120);
+  ann.Sleep(30);
+  ann.Wait(1);
+  ExpectToWalk();
+}
+
 TEST_F(BattleConnectionTest, OneWhoWalksOnAfterASilenceSeesOthersWalk) {
   Play(m_Duel);
   Place(ann, 120, 114);

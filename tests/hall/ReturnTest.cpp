@@ -62,6 +62,17 @@ TEST_F(ReturnTest, TheLobbyKnowsANewcomerAgainBeforeTheFirstHall) {
   ExpectToBeKnownAfter(12, ann, 1, "title");
 }
 
+TEST_F(ReturnTest, WhoeverWakesIsBackAtOnce) {
+  Phone& ann = Enter();
+  for (const double seconds : {5, 11, 300}) {
+    SCOPED_TRACE(seconds);
+    ann.Sleep(seconds);
+    ann.Wait(0.5);
+    EXPECT_FALSE(ann.Shows("VornLayerReconnect"));
+    EXPECT_TRUE(Lobby().Find(1) && Lobby().Find(1)->IsInHall);
+  }
+}
+
 TEST_F(ReturnTest, AShortBreakSplitsNoPartyWhereverItsMembersAre) {
   Phone& ann = Enter();
   Phone& bob = Enter();

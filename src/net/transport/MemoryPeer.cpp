@@ -239,9 +239,10 @@ void MemoryPeer::Watch(double now) {
         std::any_of(other->m_Links.begin(), other->m_Links.end(), [&](const auto& theirs) {
           return theirs.second.Connection == link.Connection && theirs.second.Address == m_Address;
         });
-    if (isAnswered || link.SilentSince == 0) link.SilentSince = isAnswered ? 0 : now;
-    const bool isLost = (!isAnswered && now - link.SilentSince >= SecondsUntilLost) ||
+    // Whoever has slept too long finds the link lost, as with the real transport.
+    const bool isLost = now - link.HeardAt >= SecondsUntilLost ||
                         (!link.IsAdmitted && now - link.Since >= SecondsToBeAdmitted);
+    if (isAnswered) link.HeardAt = now;
     const bool isClosed = link.Is == State::Closing && now >= link.EndsAt;
     if (!isLost && !isClosed) {
       ++entry;
@@ -290,7 +291,7 @@ MemoryPeer::Link& MemoryPeer::AddLink(const Datagram& first) {
   link.Other = first.Sender;
   link.Address = first.From;
   link.Address.systemIndex = index;
-  link.Since = Now();
+  link.Since = link.HeardAt = Now();
   return link;
 }
 

@@ -48,8 +48,8 @@ class MemoryPeer : public Peer {
     State Is = State::Joining;
     double Since = 0;
     bool IsAdmitted = false;
-    double EndsAt = 0;       // when a closing connection ends
-    double SilentSince = 0;  // 0 while the other end answers
+    double EndsAt = 0;   // when a closing connection ends
+    double HeardAt = 0;  // when the other end has last answered
     std::map<uint8_t, OrderingChannel> Sent;
     std::map<uint8_t, OrderingChannel> Received;
   };

@@ -12,13 +12,15 @@ namespace net {
 // One end of a RakNet connection without a socket. The test passes it the datagrams and the time.
 class Endpoint : private RakNet::RakNetSocket2 {
  public:
+  static constexpr int SecondsUntilLost = 3600;
+
   std::vector<std::string> Sent;      // datagrams
   std::vector<std::string> Received;  // complete messages
 
   explicit Endpoint(bool isAdmitted = true) {
     m_Layer.Reset(true, Mtu, false);
     if (isAdmitted) m_Layer.SetTrust(RakNet::ReliabilityLayer::ADMITTED);
-    m_Layer.SetTimeoutTime(3'600'000);
+    m_Layer.SetTimeoutTime(SecondsUntilLost * 1000);
   }
 
   void Take(const std::string& datagram) {
@@ -42,6 +44,7 @@ class Endpoint : private RakNet::RakNetSocket2 {
     m_Now += 10'000;
     m_Layer.Update(this, m_Other, Mtu, m_Now, 0, m_Plugins, &m_Random, m_Scratch);
   }
+  void Sleep(int seconds) { m_Now += seconds * RakNet::TimeUS(1'000'000); }
   bool IsDead() const { return m_Layer.IsDeadConnection(); }
 
  private:

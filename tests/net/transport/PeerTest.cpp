@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "Datagrams.h"
 #include "engine/core/Application.h"
 #include "net/transport/BitStream.h"
 #include "net/transport/MemoryNetwork.h"
@@ -143,6 +144,18 @@ TEST(PeerTest, PositionsDoNotQueueBehindWhatTheLineStillCarries) {
     heard += run(*client);
   }
   EXPECT_EQ(heard, "ac");
+}
+
+TEST(PeerTest, WhoeverWakesTooLateIsNotDeceivedByWhatHasArrivedMeanwhile) {
+  for (const int late : {-1, 1}) {
+    Endpoint server, phone;
+    server.SendMessage("news");
+    server.Step();
+    phone.Sleep(Endpoint::SecondsUntilLost + late);
+    for (const std::string& datagram : server.Sent) phone.Take(datagram);
+    EXPECT_EQ(phone.Received.size(), late < 0);
+    EXPECT_EQ(phone.IsDead(), late > 0);
+  }
 }
 
 }  // namespace
