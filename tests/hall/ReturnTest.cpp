@@ -5,6 +5,7 @@
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "engine/ui/InputField.h"
+#include "hall/features/ChannelFeature.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "online/requests/Requests.h"
@@ -70,6 +71,22 @@ TEST_F(ReturnTest, WhoeverWakesIsBackAtOnce) {
     ann.Wait(0.5);
     EXPECT_FALSE(ann.Shows("VornLayerReconnect"));
     EXPECT_TRUE(Lobby().Find(1) && Lobby().Find(1)->IsInHall);
+  }
+}
+
+TEST_F(ReturnTest, AMoveToAnotherChannelOutlastsABreak) {
+  Phone& ann = Enter();
+  data::GameConfigModel::I().ChannelSelectionCooldown = 0;
+  // The break begins while the phone connects to the other lobby, or while it signs in there.
+  for (const auto& [start, length] : {std::pair(0.08, 7.0), {0.08, 12.0}, {0.24, 12.0}}) {
+    SCOPED_TRACE(engine::Format("{0} s, after {1} s", length, start));
+    social::ChannelManager& channels = ann.GetHall().Get<ChannelFeature>().Manager();
+    channels.ChannelMoveRequest(3 - channels.CurrentChannel.LobbyNumber);
+    ann.Wait(start);
+    Break(ann, length);
+    EXPECT_TRUE(HallTest::Reads(ann, "CHANNEL_MOVED"));
+    EXPECT_FALSE(ann.Shows("VornLayerErrorPanel"));
+    EXPECT_EQ(Lobby().Find(1)->Channel, channels.CurrentChannel.LobbyNumber);
   }
 }
 

@@ -26,6 +26,7 @@ void LobbyPresence::Init() {
 
 void LobbyPresence::SignIn(int32_t userId) {
   if (std::exchange(m_UserId, userId) != userId) m_Unconfirmed.clear();
+  m_IsSignedIn = true;
   m_IsInHall = m_IsLost = false;
   Repeat();
 }
@@ -60,7 +61,7 @@ void LobbyPresence::Repeat() const {
 
 void LobbyPresence::OnConnectionLost(int channel) {
   if (channel != net::LobbyChannel) return;
-  m_IsLost = true;
+  m_IsLost = m_IsSignedIn;
   for (Message& message : m_Unconfirmed) message.IsOlderThanJoin = false;
 }
 

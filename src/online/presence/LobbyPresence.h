@@ -26,9 +26,10 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
   engine::Event<const engine::Shared<net::JoinLobbyResponse>&> OnAnswer;
 
   void Init() override;
-  // Call these two when the lobby has accepted the player's token, and when the player logs out.
+  // Call these two when the lobby has accepted the player's token, and when the player logs out or
+  // goes to another lobby.
   void SignIn(int32_t userId);
-  void SignOut() { m_IsLost = false; }
+  void SignOut() { m_IsSignedIn = m_IsLost = false; }
   // Joins the hall. From then on, the player also joins it again after a lost connection.
   void Join();
   // The player has left the hall for an offline mode, and the avatar stays there. Until the hall
@@ -61,6 +62,7 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
 
   int32_t m_UserId = 0;
   std::vector<Message> m_Unconfirmed;
+  bool m_IsSignedIn = false;
   bool m_IsInHall = false;
   bool m_IsLost = false;
 };

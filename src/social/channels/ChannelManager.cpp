@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/transport/VornNetworkManager.h"
+#include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
 
 namespace social {
@@ -30,6 +31,14 @@ void ChannelManager::Initialize() {
   m_AuthenticationSystem = online::ManagerOf<net::Authentication::Manager>();
   m_AuthenticationSystem->SetCallBack(SignInIds::LoginTokenResponse, this,
                                       &ChannelManager::OnSignInResponse);
+  m_OnSignInTimeOut.Add(this, &ChannelManager::OnSignInTimeOut);
+  online::ClientModule()->OnConnectSuccess.Add(this, [this](int channel) {
+    if (m_IsMoving && channel == net::LobbyChannel) SignIn();
+  });
+  // VornNetworkManager informs the player and leads back to the start.
+  online::ClientModule()->OnConnectFailed.Add(this, [this](int channel) {
+    if (m_IsMoving && channel == net::LobbyChannel) EndMove();
+  });
 }
 
 void ChannelManager::ChannelListRequest() {
@@ -73,27 +82,31 @@ void ChannelManager::OnMoveResponse(const Shared<net::ChannelMoveResponse>& resp
   }
   m_IsMoving = true;
   OnBusy(true);
+  online::LobbyPresence::I().SignOut();
   online::ClientModule()->Redirect(net::LobbyChannel, response->Ip, response->Port,
-                                   {this, &ChannelManager::SignIn},
-                                   {this, &ChannelManager::OnRedirectFailed});
+                                   net::VornNetworkManager::I().MaxReconnectRetryCount,
+                                   net::ZarnUdpRakNetConstant::ConnectionTimeOut, nullptr, nullptr);
 }
 
 void ChannelManager::SignIn() {
   net::LoginTokenRequest request;
   request.AccessToken = data::UserCache()->AccessToken;
   m_AuthenticationSystem->SendData(SignInIds::LoginTokenRequest, request, net::LobbyChannel);
-  m_SignInGuard.BeginQuietly(SignInIds::LoginTokenRequest, {this, &ChannelManager::EndMove});
+  m_SignInGuard.BeginQuietly(SignInIds::LoginTokenRequest);
 }
 
 void ChannelManager::OnSignInResponse(const Shared<net::LoginTokenResponse>& response) {
   m_SignInGuard.End(SignInIds::LoginTokenRequest);
   EndMove();
-  response->Success ? OnLoginTokenResponse() : OnStranded(online::ErrorTextOf(*response));
+  if (!response->Success) return OnStranded(online::ErrorTextOf(*response));
+  online::LobbyPresence::I().SignIn(data::UserCache()->UserId());
+  OnLoginTokenResponse();
 }
 
-void ChannelManager::OnRedirectFailed() {
+void ChannelManager::OnSignInTimeOut(const std::string& message) {
+  if (!online::IsConnected(net::LobbyChannel)) return;  // signs in again after the reconnect
   EndMove();
-  OnStranded(ErrorMessageSystem::I().Get(net::VornNetworkManager::NetworkClientDisconnect));
+  OnStranded(message);
 }
 
 void ChannelManager::EndMove() {

@@ -13,7 +13,7 @@ struct LoginTokenResponse;
 namespace social {
 
 // Lists the channels of the hall, and moves the player to another one. For that, it connects to the
-// channel's lobby server and signs in with the access token.
+// channel's lobby server and signs in with the access token, again after each lost connection.
 class ChannelManager : public engine::Tracked {
  public:
   net::ChannelInfo CurrentChannel;
@@ -23,7 +23,7 @@ class ChannelManager : public engine::Tracked {
   // The move was cancelled, and the player stays in the present channel.
   engine::Event<const std::string&> OnError;
   engine::Event<const std::string&> OnListError;  // the list could not be fetched
-  // Disconnected from the old server, but refused by the new one.
+  // Disconnected from the old server, but the new one refuses the player or does not answer.
   engine::Event<const std::string&> OnStranded;
 
   void Initialize();
@@ -31,21 +31,24 @@ class ChannelManager : public engine::Tracked {
   void ChannelMoveRequest(int32_t lobbyNumber);
   // False if the player cannot move there. The reason is raised as an error.
   bool CheckChannelAvailable(int32_t lobbyNumber) const;
-  bool IsMoving() const { return m_IsMoving; }
 
  private:
+  // More than it takes to notice a lost connection.
+  static constexpr float SecondsToSignIn = 15;
+
   void OnListResponse(const engine::Shared<net::ChannelListResponse>& response);
   void OnMoveResponse(const engine::Shared<net::ChannelMoveResponse>& response);
   void SignIn();
   void OnSignInResponse(const engine::Shared<net::LoginTokenResponse>& response);
-  void OnRedirectFailed();
+  void OnSignInTimeOut(const std::string& message);
   void EndMove();
 
   engine::Ref<net::Channel::Manager> m_ClientModuleManager;
   engine::Ref<net::Authentication::Manager> m_AuthenticationSystem;
   online::RequestGuard m_ListGuard{OnBusy, OnListError};
   online::RequestGuard m_MoveGuard{OnBusy, OnError};
-  online::RequestGuard m_SignInGuard{OnBusy, OnStranded};
+  engine::Event<const std::string&> m_OnSignInTimeOut;
+  online::RequestGuard m_SignInGuard{OnBusy, m_OnSignInTimeOut, SecondsToSignIn};
   double m_RequestLastTime = 0;  // 0 if there was no request
   bool m_IsMoving = false;
 };
