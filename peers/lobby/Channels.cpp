@@ -16,15 +16,18 @@ class Channels : public LobbyFeature {
   explicit Channels(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChannelSystem) {
     Serve(Ids::ChannelListRequest, &Channels::List);
     Serve(Ids::ChannelMoveRequest, &Channels::Move);
-    lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse&) {
-      if (const auto chosen = m_Chosen.extract(player.UserId)) player.Channel = chosen.mapped();
+    lobby.OnArrive.Add(this, [this](int32_t userId) {
+      const auto chosen = m_Chosen.find(userId);
+      if (chosen != m_Chosen.end()) m_Lobby.Find(userId)->Channel = chosen->second;
     });
   }
 
   void Start() override {
-    m_Lobby.Get<Presence>().OnJoin.Add(this, [this](Player& player, net::JoinLobbyResponse& join) {
+    Presence& presence = m_Lobby.Get<Presence>();
+    presence.OnJoin.Add(this, [this](Player& player, net::JoinLobbyResponse& join) {
       join.ChannelInfo = Describe(player.Channel);
     });
+    presence.OnQuit.Add(this, [this](int32_t userId) { m_Chosen.erase(userId); });
   }
 
  private:
@@ -59,7 +62,7 @@ class Channels : public LobbyFeature {
     return channel;
   }
 
-  std::map<int32_t, int32_t> m_Chosen;  // by user id, until the player has signed in again
+  std::map<int32_t, int32_t> m_Chosen;  // by user id, until the player has left for good
 };
 
 LOBBY_FEATURE(Channels);

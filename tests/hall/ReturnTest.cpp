@@ -88,6 +88,9 @@ TEST_F(ReturnTest, AMoveToAnotherChannelOutlastsABreak) {
     EXPECT_FALSE(ann.Shows("VornLayerErrorPanel"));
     EXPECT_EQ(Lobby().Find(1)->Channel, channels.CurrentChannel.LobbyNumber);
   }
+  ann.Sleep(12);
+  ann.Wait(1);
+  EXPECT_EQ(Lobby().Find(1)->Channel, 2);
 }
 
 TEST_F(ReturnTest, AShortBreakSplitsNoPartyWhereverItsMembersAre) {
