@@ -78,6 +78,11 @@ TEST_F(HurryTest, NothingIsTakenBack) {
       EXPECT_EQ(social::PartySetupManager::I().IsFindingMatch(), isStart);
     });
   }
+  const auto goBack = [&] {
+    if (ann.Shows("CancelBtn")) ann.Tap("CancelBtn");
+    ann.Tap("BackButton");
+  };
+  Hurry(ann, "OpenBtn", goBack, [&] { EXPECT_TRUE(ann.Shows("CancelBtn")) << "only going on"; });
 }
 
 TEST_F(HurryTest, InARoomNothingIsTakenBackAndOnePartyIsRemoved) {

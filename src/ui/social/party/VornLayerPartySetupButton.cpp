@@ -47,6 +47,7 @@ void VornLayerPartySetupButton::SetButtonInLobby(bool isInLobby) {
 }
 
 void VornLayerPartySetupButton::OnActiveLobby() {
+  m_StartBtn->IgnoresHurriedClicks = false;  // going on is what the player wants
   OnClickPlay();
   if (economy::VornInventoryManager::I().IsFull(net::ItemGroupType::Material)) {
     OnMessage(data::ErrorMessageSystem::I().Get(MaterialBackpackFull));
