@@ -116,7 +116,10 @@ void Pointers::Renew(const Object& object) {
   for (Finger& finger : m_Fingers) {
     if (IsPartOf(object, finger.ClickTarget)) finger.ClickTarget = nullptr;
   }
-  if (IsPartOf(object, m_Under)) m_Under = m_Clicked = nullptr;
+  // The busy screen may cover it now.
+  for (Ref<Object>* known : {&m_Under, &m_Clicked}) {
+    if (IsPartOf(object, *known)) *known = nullptr;
+  }
 }
 
 void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event) {

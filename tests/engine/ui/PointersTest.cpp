@@ -125,6 +125,18 @@ TEST_F(PointersTest, WhatShowsSomebodyElseHasOnlyJustComeUnderTheFinger) {
     becomesAnother();
     EXPECT_EQ(Take(), events);
   }
+
+  Show("<object name='Busy' active='false'><Image/></object>");
+  for (const double seconds : {0.01, 1.0}) Game.Step(seconds);
+  Tap({400, 300});
+  EXPECT_EQ(Take(), "Kick.down0 Kick.up0 Kick.click0 ");
+  Find("Busy").SetActive(true);
+  for (const double seconds : {0.01, 0.3}) Game.Step(seconds);
+  becomesAnother();
+  Find("Busy").SetActive(false);
+  Game.Step(0.1);
+  Tap({400, 300});
+  EXPECT_EQ(Take(), "Kick.down0 Kick.up0 ") << "it has changed behind the busy screen";
 }
 
 TEST_F(PointersTest, QuickTapsOnAButtonThatWaitsForAnAnswerClickOnce) {
