@@ -1,3 +1,5 @@
+#include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Mailbox.h"
 #include "../../peers/lobby/Matchmaking.h"
 #include "../../peers/lobby/Parties.h"
 #include "HallTest.h"
@@ -62,6 +64,22 @@ TEST_F(HurryTest, NobodyElseIsAcceptedOrRemovedThanWhoWasMeant) {
   };
   Hurry(ann, "Second/KickBtn", gather,
         [&] { EXPECT_EQ(Lobby().Get<peer::Parties>().MembersWith(1).size(), 3U); });
+}
+
+TEST_F(HurryTest, NoLetterIsDeletedWhereAnotherWasCollected) {
+  Phone& ann = Enter();
+  const auto open = [&] {
+    peer::Profile& profile = Lobby().ProfileOf(1);
+    profile.Letters.clear();
+    for (const char* news : {"A", "B"}) peer::Post(profile, {.Title = news});
+    peer::Post(profile, {.Title = "C", .Gifts = {peer::Goods(net::ZarnCurrency::Coin, 5)}});
+    ann.Tap("SubMenuButton");
+    ann.Tap("MailboxButton");
+  };
+  Hurry(ann, "CollectButton", open, [&] {
+    EXPECT_EQ(Lobby().Read(1).Letters.size(), 2U);
+    ann.Tap("VornLayerMailbox/CloseButton");
+  });
 }
 
 TEST_F(HurryTest, NothingIsTakenBack) {
