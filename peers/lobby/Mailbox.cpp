@@ -40,9 +40,11 @@ void Post(Profile& profile, Profile::Letter letter) {
   std::erase_if(profile.Letters, IsOver);
   letter.Id = ++profile.LastLetterId;
   letter.SentDate = Now();
-  // Goods wait until they are collected.
-  if (letter.ExpireDate == 0 && letter.Gifts.empty())
+  if (!letter.Gifts.empty()) {
+    letter.ExpireDate = 0;  // goods wait until they are collected
+  } else if (letter.ExpireDate == 0) {
     letter.ExpireDate = letter.SentDate + SecondsKept;
+  }
   profile.Letters.push_back(std::move(letter));
 }
 

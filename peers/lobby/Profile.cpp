@@ -73,6 +73,9 @@ void Complete(Profile& profile) {
   if (!std::exchange(profile.KnowsTour, true) && hasSeenSchool) {
     profile.OnboardingIndex = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
   }
+  for (Profile::Letter& letter : profile.Letters) {
+    if (!letter.Gifts.empty()) letter.ExpireDate = 0;
+  }
   if (!profile.Loadouts.empty()) {
     if (profile.Day == 0) profile.Day = int32_t(Clock::Today());
     return;

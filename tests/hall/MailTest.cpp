@@ -136,6 +136,15 @@ TEST_F(MailTest, WhatFindsNoRoomStaysInTheMailboxAndIsNotAnnounced) {
   EXPECT_THAT(Titles(ann), ElementsAre("A"));
 }
 
+TEST_F(MailTest, GoodsWaitAlsoInLettersThatOnceHadAnEnd) {
+  Post(1, {.Title = "A", .Gifts = {Goods("Item", Chalk, 1)}});
+  Lobby().Do([&] { Lobby().ProfileOf(1).Letters[0].ExpireDate = 1; });
+  StartServers();
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  EXPECT_THAT(Titles(ann), ElementsAre("A"));
+}
+
 TEST_F(MailTest, ADoubleTapThatCollectsDeletesNoLetterThatMovesUp) {
   for (const char* title : {"A", "B"}) Post(1, {.Title = title});
   Post(1, {.Title = "C", .Gifts = {Goods(net::ZarnCurrency::Coin, 5)}});
