@@ -308,6 +308,16 @@ TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {
   EXPECT_EQ(Lobby().Read(1).Items.size(), owned + 1);
 }
 
+TEST_F(WholeTourTest, AFingerThatGoesOnTappingPutsNoPrizeBack) {
+  Phone& ann = EnterTour();
+  Follow(ann, [&] { return ann.Shows("TapHint"); });
+  for (int tap = 0; tap < 15; ++tap) {
+    ann.TapAt({Middle(ann).x - 70, 75});
+    ann.Wait(0.1);
+  }
+  EXPECT_TRUE(ann.CanTap("RollAgainTicketUI"));
+}
+
 TEST_F(WholeTourTest, GoesOnThoughEachAnswerTakesElevenSeconds) {
   Phone& ann = EnterTour();
   const std::size_t owned = Lobby().Read(1).Items.size();
