@@ -18,7 +18,7 @@ class HurryTest : public HallTest {
   void Hurry(Phone& phone, const std::string& button, const std::function<void()>& prepare,
              const std::function<void()>& check) {
     for (const double delay : {0.0, 0.1, 0.3}) {
-      for (const double interval : {0.1, 0.22, 0.33}) {
+      for (const double interval : m_Intervals) {
         SCOPED_TRACE(
             engine::Format("{0} every {1} s, {2} s to the lobby", button, interval, delay));
         prepare();
@@ -36,6 +36,8 @@ class HurryTest : public HallTest {
       }
     }
   }
+
+  std::vector<double> m_Intervals{0.1, 0.22, 0.33};
 };
 
 TEST_F(HurryTest, NobodyElseIsAcceptedOrRemovedThanWhoWasMeant) {
@@ -84,6 +86,7 @@ TEST_F(HurryTest, NoLetterIsDeletedWhereAnotherWasCollected) {
 
 TEST_F(HurryTest, NothingIsTakenBack) {
   Lobby().Get<peer::Matchmaking>().SecondsAlone = 1000;
+  m_Intervals.push_back(0.6);
   Phone& ann = Enter();
   ann.Tap("OpenBtn");
   for (const bool isStart : {true, false}) {
@@ -120,6 +123,7 @@ TEST_F(HurryTest, InARoomNothingIsTakenBackAndOnePartyIsRemoved) {
   CustomModeManager::I().CreateCustomRoom("chalk", false, net::GameMode(3, 1, 1, 1, 3));
   ann.Reach("VornLayerCustomMode/StartButton");
   enter(net::EnterMode::Player);
+  m_Intervals.push_back(0.6);
   Phone& bob = *guests[0];
   for (const bool isReady : {true, false}) {
     const char* button = isReady ? "ReadyButton" : "UnreadyButton";
@@ -128,6 +132,7 @@ TEST_F(HurryTest, InARoomNothingIsTakenBackAndOnePartyIsRemoved) {
     };
     Hurry(bob, button, prepare, [&] { EXPECT_EQ(ann.Shows("PartyCell2/ReadyIcon"), isReady); });
   }
+  m_Intervals.pop_back();
 
   const auto oneIsLeft = [&] { EXPECT_EQ(std::ranges::count_if(guests, isInside), 1); };
   Hurry(

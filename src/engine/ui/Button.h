@@ -13,7 +13,7 @@ class Label;
 class Button : public Selectable {
  public:
   std::string Caption;  // used if the button has no label of its own
-  // For what must not happen by mistake, and what takes back the click before; see Pointers.
+  // For what must not happen by mistake; see Pointers.
   bool IgnoresHurriedClicks = false;
   BoundEvent<> OnClick;
 

@@ -6,12 +6,14 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
 #include "presentation/effects/ParticleEffectManager.h"
 
 namespace ui {
 namespace {
 
 constexpr int32_t MaterialBackpackFull = 2030114;
+constexpr engine::Vector2 BesideStart{-278, -20};
 
 void SetPlaying(const engine::Ref<engine::Object>& effect, bool isPlaying) {
   if (effect) effect->SetActive(isPlaying);
@@ -34,10 +36,7 @@ void VornLayerPartySetupButton::SetPlayBtn(bool isHost) {
 }
 
 void VornLayerPartySetupButton::SetFindingBtn(bool isFinding) {
-  if (std::exchange(m_IsFinding, isFinding) != isFinding) {
-    // It comes where the player has just cancelled.
-    m_StartBtn->IgnoresHurriedClicks = !isFinding;
-  }
+  m_IsFinding = isFinding;
   ShowState();
 }
 
@@ -47,7 +46,6 @@ void VornLayerPartySetupButton::SetButtonInLobby(bool isInLobby) {
 }
 
 void VornLayerPartySetupButton::OnActiveLobby() {
-  m_StartBtn->IgnoresHurriedClicks = false;  // going on is what the player wants
   OnClickPlay();
   if (economy::VornInventoryManager::I().IsFull(net::ItemGroupType::Material)) {
     OnMessage(data::ErrorMessageSystem::I().Get(MaterialBackpackFull));
@@ -74,8 +72,10 @@ void VornLayerPartySetupButton::ShowState() const {
   const bool isNext = m_IsHost && !m_IsFinding;
   m_OpenBtn->IsInteractable = m_IsHost;
   m_OpenBtn->GetObject().SetActive(!m_IsInLobby && !canCancel);
-  m_StartBtn->GetObject().SetActive(m_IsInLobby && !m_IsFinding);
+  m_StartBtn->SetActive(m_IsInLobby && !m_IsFinding);
   m_CancelBtn->SetActive(canCancel);
+  // Whoever goes on tapping "Start" does not cancel the search.
+  engine::RectOf(*m_CancelBtn).SetAnchoredPosition(m_IsInLobby ? BesideStart : engine::Vector2());
   SetPlaying(m_PlayButtonEffect, isNext && !m_IsInLobby);
   SetPlaying(m_StartButtonEffect, isNext && m_IsInLobby);
   SetPlaying(m_OnClickEffect, isNext && m_IsInLobby);

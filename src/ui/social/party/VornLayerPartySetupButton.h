@@ -39,7 +39,7 @@ class VornLayerPartySetupButton : public framework::ZarnBaseDialog {
   void ShowState() const;
 
   engine::Ref<engine::Button> m_OpenBtn;
-  engine::Ref<engine::Button> m_StartBtn;
+  engine::Ref<engine::Object> m_StartBtn;
   engine::Ref<engine::Object> m_CancelBtn;
   engine::Ref<engine::Object> m_EffectParent;
   engine::Ref<engine::Object> m_NotiMessage;
