@@ -73,6 +73,7 @@ void Complete(Profile& profile) {
   if (!std::exchange(profile.KnowsTour, true) && hasSeenSchool) {
     profile.OnboardingIndex = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
   }
+  // Goods in letters used to have an end date.
   for (Profile::Letter& letter : profile.Letters) {
     if (!letter.Gifts.empty()) letter.ExpireDate = 0;
   }
