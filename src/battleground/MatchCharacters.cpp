@@ -136,7 +136,7 @@ void MatchCharacters::SetParty(const net::PartyInfoBroadcast& record) {
 }
 
 void MatchCharacters::OnUserLeft(const net::UserLeaveBroadcast& record) {
-  const data::VornUserCache& cache = *data::UserCache();
+  data::VornUserCache& cache = *data::UserCache();
   if (MatchState::IsSparring(cache.TimeState)) {
     ZarnFramework::GetSystem<battle::client::ShownActors>()->ForceRemoveActor(record.UserId);
     m_Notices.UpdatePlayerCount(record.TotalPlayer);
@@ -145,6 +145,8 @@ void MatchCharacters::OnUserLeft(const net::UserLeaveBroadcast& record) {
   if (leaver && cache.FullDetail() && (*leaver)->RoomId == cache.FullDetail()->RoomId) {
     m_Party.OnMemberLeft(record.UserId);
   }
+  // Otherwise, the drop map and the podium would still show the leaver.
+  if (MatchState::IsSparring(cache.TimeState)) cache.UserDetailDict.Remove(record.UserId);
 }
 
 }  // namespace battleground

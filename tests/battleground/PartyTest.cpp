@@ -163,6 +163,28 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
   ExpectToKnow(ann, bob);
 }
 
+TEST_F(BattlePartyTest, OneWhoLeavesBeforeTheDropIsNotShownOnItsMap) {
+  OpenMatch({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  bob.Use();
+  const std::string name = data::UserCache()->CurrentCharacterFullData()->Data->UserName;
+  for (const char* button : {"MenuButton", "QuitGameButton"}) bob.Tap(button);
+  Await(ann, "no drop", [&] { return ann.CanTap("DropArea"); });
+  EXPECT_FALSE(ann.Shows("VornLayerDropout/" + name));
+  Picture("drop-alone");
+}
+
+TEST_F(BattlePartyTest, OneWhoWasCutOffStillKnowsAFriendWhoComesLate) {
+  OpenMatch({.Parties = {{&ann, &bob}, {&cho}}, .Late = {&bob}, .Configure = EmptyMap});
+  AwaitLanding(ann);
+  CutOffForAWhile(ann);
+  ann.Wait(1);
+  Join(bob);
+  AwaitLanding(bob);
+  bob.Wait(2);
+  ExpectToKnow(ann, bob);
+  ExpectToKnow(bob, ann);
+}
+
 TEST_F(BattlePartyTest, OneWhoIsBeatenWhileTheGameStartsAnewCanWatchAFriend) {
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Place(bob, 160, 160);

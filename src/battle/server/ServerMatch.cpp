@@ -117,13 +117,19 @@ engine::Routine ServerMatch::HandInResults() {
   co_await upload;
 }
 
-// Players who have not arrived by the end of the countdown are replaced by bots.
+// Bots replace the players who have not come by the end of the countdown or have chosen to leave.
 engine::Routine ServerMatch::FillUp() {
+  RemoveAbsent();
+  Zone->OnStartShirnk = {&VornBotManager::I(), &VornBotManager::SetConditionSafeZone};
+  co_await Bots.GenerateBot();
+  RemoveAbsent();  // who has left meanwhile
+}
+
+void ServerMatch::RemoveAbsent() {
+  for (const int32_t userId : Links.UsersWhoLeft()) Parties.OnUserLeft(userId);
   std::vector<int32_t> present;
   for (const auto& [userId, detail] : Users.Cache().UserDetailDict) present.push_back(userId);
   ZarnFramework::GetSystem<VornMapSystem>()->CleanUpPartyDictionary(present);
-  Zone->OnStartShirnk = {&VornBotManager::I(), &VornBotManager::SetConditionSafeZone};
-  co_await Bots.GenerateBot();
 }
 
 void ServerMatch::StartPlay() {

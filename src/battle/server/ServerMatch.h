@@ -80,6 +80,7 @@ class ServerMatch : public engine::Tracked {
   void OnMatchInformationBroadcast(const net::MatchInformationBroadcast& information);
   void OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode);
   engine::Routine FillUp();
+  void RemoveAbsent();
   void StartPlay();
   engine::Routine HandInResults();
   void SetupActorCallback(const Player& player);

@@ -155,6 +155,42 @@ TEST(ConnectionsTest, OnlyThePlayersOwnGameHasTheKeyToAPlace) {
   EXPECT_TRUE(match.Join(Ann).Success);
 }
 
+TEST(ConnectionsTest, WhoeverLeavesBeforeTheDropIsOutAndAfterItEarnsNothing) {
+  constexpr int32_t Fay = 6;
+  Match match({.Parties = {{Ann}, {Bob}, {Cho, Eve}, {Dan}, {Fay}},
+               .MatchType = net::ZarnMatchType::Ranked,
+               .Bots = 5});
+  const auto leave = [&](int32_t userId) {
+    match.Client(userId).Send(GameplayId(net::Gameplay::MessageId::UserLeaveRequest));
+    match.Run(0.05);
+    match.Client(userId).Disconnect();
+  };
+  match.RunUntil(MatchTimeState::MatchCountdown);
+  leave(Ann);
+  match.Client(Eve).Disconnect();
+  ASSERT_TRUE(match.RunUntil([] { return !FindCharacter(Ann); }));
+  leave(Fay);  // while bots already take the places of others
+  match.RunUntil(MatchTimeState::MatchStart);
+  EXPECT_FALSE(FindCharacter(Fay));
+  ASSERT_TRUE(FindCharacter(Eve)) << "She has only closed the game, and may return.";
+  match.Run(2);
+  match.Client(Bob).Disconnect();
+  match.Run(5);
+  EXPECT_TRUE(match.Join(Eve).Success);
+  match.Run(1);
+  for (const int32_t userId : {Eve, Eve, Bob}) match.Strike(userId, Dan);
+  match.Client(Eve).Disconnect();
+  match.Run(0.2);
+  match.Strike(Cho, Dan);
+  match.Run(0.2);
+  EXPECT_FALSE(match.Results.contains(Ann));
+  EXPECT_EQ(match.Results.at(Bob).EarnedExp, 0);
+  EXPECT_LT(match.Results.at(Bob).Mmr, 0);
+  for (const int32_t userId : {Cho, Eve}) {
+    EXPECT_GT(match.Results.at(userId).EarnedExp, 0) << "She played until her death: " << userId;
+  }
+}
+
 TEST(ConnectionsTest, AskingWhetherAUserCanResumeDoesNotBringItBack) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.RunUntil(MatchTimeState::MatchStart);

@@ -40,7 +40,8 @@ void Connections::OnUserRegister(const Player& player) {
   player.Detail->IsNetworkConnected = true;
   player.Detail->IdleTime = 0;
   m_ConnectionLostUserIdDict.erase(player.UserId);
-  if (!player.Address.IsReal()) return;
+  m_Leavers.erase(player.UserId);
+  if (!player.Address.IsReal() || !player.Actor) return;
   m_Humans.insert(player.UserId);
   m_BehaviorManager.OnUserRegister(player.UserId);
 }
@@ -63,6 +64,7 @@ void Connections::OnUserConnectionLost(const net::SystemAddress& address) {
 
 void Connections::OnUserLeaveRequest(const net::EmptyRequest&, const Player& sender) {
   m_BehaviorManager.OnUserLeave(sender.UserId, m_Match.TimeState);
+  m_Leavers.insert(sender.UserId);
 }
 
 void Connections::Detach(const Player& player) {
@@ -114,6 +116,12 @@ void Connections::Update(float seconds) {
   }
 }
 
+std::vector<int32_t> Connections::UsersWhoLeft() const {
+  std::vector<int32_t> users(m_Leavers.begin(), m_Leavers.end());
+  std::erase_if(users, [this](int32_t userId) { return m_Roster.IsConnected(userId); });
+  return users;
+}
+
 bool Connections::HaveAllLeft() const {
   return !m_Humans.empty() && std::ranges::none_of(m_Humans, [this](int32_t userId) {
     return m_Roster.IsConnected(userId) || m_ConnectionLostUserIdDict.contains(userId);
@@ -122,6 +130,7 @@ bool Connections::HaveAllLeft() const {
 
 void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {
   (detail.IsNetworkConnected ? detail.ConnectTime : detail.DisconnectTime) += seconds;
+  detail.WasAway = !detail.IsNetworkConnected;
   // A player who has announced to leave before the match, but is still connected, counts again.
   if (detail.IsNetworkConnected) m_BehaviorManager.OnUserRegister(detail.Data->UserId);
   const CharacterRef actor = m_Roster.GetUserActor(detail.Data->UserId);

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <set>
+#include <vector>
 
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
@@ -34,7 +35,9 @@ class Connections : public engine::Tracked {
   void LetGo(const Player& player);
   // Once a frame.
   void Update(float seconds);
-  // True if users have registered, and none of them is connected or may still return after a lost
+  // Users who have chosen to leave and are gone.
+  std::vector<int32_t> UsersWhoLeft() const;
+  // True if players have registered, and none of them is connected or may still return after a lost
   // connection.
   bool HaveAllLeft() const;
 
@@ -52,7 +55,9 @@ class Connections : public engine::Tracked {
   SupervisorLink& m_Supervisor;
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
-  std::set<int32_t> m_Humans;  // users other than bots, which have no connection and are never idle
+  // All players except bots, which have no connection and are never idle.
+  std::set<int32_t> m_Humans;
+  std::set<int32_t> m_Leavers;  // Users who have announced that they leave.
   std::map<int32_t, double> m_ConnectionLostUserIdDict;  // The unscaled time of each loss.
 };
 

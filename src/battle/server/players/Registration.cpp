@@ -182,7 +182,10 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
                                                : RecordForOpponent(other, isSeen));
     if (isNewObserver) break;  // one player is enough for the start of watching
   }
-  response.PartyUserIds = engine::List<int32_t>(m_MapSystem->GetPartyMember(player.UserId));
+  // Team mates who are away may still come.
+  const auto* party = isObserver ? nullptr : m_Parties.Players().Find(player.Detail->RoomId);
+  response.PartyUserIds = engine::List<int32_t>(party ? MatchParties::UserIdsOf(**party)
+                                                      : m_MapSystem->GetPartyMember(player.UserId));
   response.CurrentTime = m_Match.MatchTime;
   response.TimeState = m_Match.TimeState;
   response.TotalPlayer = m_Match.m_TotalRegister;

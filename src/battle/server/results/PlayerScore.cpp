@@ -92,8 +92,12 @@ PlayerScore Scoring::Score(const Player& player, const Shared<net::UserGameData>
   // A relic goes from hand to hand. It only pays the player who has it at the end.
   std::vector<int32_t> kept = score.EquipmentIds;
   if (party.Rank > 1) std::erase(kept, PlayerItems::GetSpecialEquipmentId(player));
+  // Otherwise, leaving one match after the other would pay more than playing.
+  const net::UserFullDetail& detail = *player.Detail;
+  const bool wasAway = detail.WasAway && detail.DisconnectTime > detail.ConnectTime;
   for (const auto& reward : Calculator::GetMatchReward(
            total, tallies.TimeSurvive, kept, GetCharacterItem(player), member->OnboardingStep)) {
+    if (wasAway && reward->ParamType == data::MatchRewardParamType::Grade) continue;
     score.RewardIds.push_back(reward->RewardId);
     score.RewardExp += reward->Exp;
   }

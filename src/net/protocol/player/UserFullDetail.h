@@ -69,6 +69,7 @@ struct UserFullDetail : ZarnIUdpRakNetMessage {
   bool IsNetworkConnected = true;
   float ConnectTime = 0;
   float DisconnectTime = 0;
+  bool WasAway = false;  // had no connection when the character last lived
   net::IdleState IdleState = net::IdleState::Active;
   float IdleTime = 0;
 

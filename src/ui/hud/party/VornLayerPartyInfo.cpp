@@ -37,6 +37,7 @@ void VornLayerPartyInfo::SetMember(battle::CharacterRef actor,
 
 void VornLayerPartyInfo::UnsetMember(int32_t userId, battle::CharacterRef currentCharacter) {
   PartyMemberDict.erase(userId);
+  if (const Ref<CellPlayerInfo> cell = FindCell(userId)) Bind(*cell);
   SetMember(currentCharacter, framework::ZarnCharacterType::Self);
 }
 
