@@ -104,10 +104,10 @@ engine::Routine MatchEntry::LosePatience() {
 
 void MatchEntry::OnRegisterResponse(const engine::Shared<Response>& response) {
   if (!m_State.myDetail || MatchState::IsOver()) return;
-  if (!response->Success || !IsComplete(response->UserFullDetail)) {
-    Retry();
-    return;
-  }
+  const bool isTooLate = response->ErrorData && response->ErrorData->Status ==
+                                                    int16_t(net::HeadlessErrorCode::MATCH_ENDED);
+  if (isTooLate) return OnTooLate();
+  if (!response->Success || !IsComplete(response->UserFullDetail)) return Retry();
   m_Patience.Stop();
   m_Progress.Log("Recieve Response Success:");
   for (engine::List<int32_t>* list : {&response->PartyUserIds, &response->WeaponList}) {

@@ -36,6 +36,8 @@ class MatchEntry : public engine::Tracked {
   // Raised every later time.
   engine::Event<const Response&> OnRejoined;
   engine::Event<const net::UpdateGameStateResponse&> OnGameState;
+  // The party was eliminated before the user has come.
+  engine::Event<> OnTooLate;
   // The server has refused the user for minutes, has sent no character, or uses a map that this
   // client does not have.
   engine::Event<> OnStuck;

@@ -93,6 +93,7 @@ void MatchSession::ConnectEntry() {
 }
 
 void MatchSession::ConnectEndings() {
+  Entry.OnTooLate.Add(this, [this] { Exit.Abort(LocalizeSystem::Get("MATCH_OVER_MEANWHILE")); });
   Entry.OnStuck.Add(this, [this] { Exit.Abort(LocalizeSystem::Get("REGISTRATION_FAILED")); });
   Exit.OnAborted.Add(this, &MatchSession::DisableGameSessionComponent);
   social::PartySetupManager::I().OnFindMatchCanceled.Add(

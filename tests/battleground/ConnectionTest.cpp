@@ -61,6 +61,16 @@ TEST_F(BattleConnectionTest, OneWhoMissesTheDropLandsOnReturning) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, OneWhoComesAfterThePartyIsOutIsToldSo) {
+  Phone& cho = Enter();
+  OpenMatch({.Parties = {{&ann, &cho}, {&bob}}, .Late = {&cho}, .Bots = 1, .Configure = EmptyMap});
+  AwaitLanding(ann);
+  for (int blows = 0; blows < 2; ++blows) Strike(ann);
+  Join(cho);
+  Await(
+      cho, "no message", [&] { return cho.Shows("The match has ended while you were away."); }, 10);
+}
+
 TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
   Play(m_Duel);
   Place(ann, 120, 120);

@@ -122,6 +122,7 @@ TEST(MatchFlowTest, APartyThatNeverCameRanksLast) {
   match.Strike(Ann, Bob);
   EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->Ranking, 2);
   EXPECT_EQ(match.Client(Bob).Await<net::ResultBroadcast>().Data->Ranking, 1);
+  EXPECT_EQ(match.Join(Cho).ErrorData->Message, "MATCH_ENDED");
 }
 
 TEST(MatchFlowTest, AFriendWhoArrivesLateIsKnownFromAfar) {

@@ -2,11 +2,11 @@
 
 #include "engine/reflect/Enum.h"
 #include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace battle::server {
 
-// Why the battle server refuses a user.
-ENUM(HeadlessErrorCode, int16_t, NONE, NO_USER_FOUND, MATCH_ENDED);
+using net::HeadlessErrorCode;
 
 template <class Response>
 Response ResponseWith(HeadlessErrorCode code) {

@@ -52,21 +52,21 @@ void Registration::OnRegisterRequest(const Shared<net::RegisterRequest>& request
     std::erase_if(m_Waiting, [&](const auto& entry) { return entry.second == address; });
     m_Waiting.emplace_back(request, address);
   } else if (!HasKey(*request)) {
-    Refuse(address);
+    Refuse(address, HeadlessErrorCode::NO_USER_FOUND);
     // Guessing takes a new connection each time. The right key is accepted at once, so that nobody
     // can keep out the real player.
     ServerModule().CloseConnection(address);
   } else if (MayRegister(request->UserId, address)) {
     Register(request->UserId, address, PlayableWeapons::m_DefaultWeapon, 1);
   } else {
-    Refuse(address);
+    Refuse(address, IsTooLate(request->UserId) ? HeadlessErrorCode::MATCH_ENDED
+                                               : HeadlessErrorCode::NO_USER_FOUND);
   }
 }
 
-void Registration::Refuse(const SystemAddress& address) const {
-  m_GamePlay.Manager().SendData(
-      Message::RegisterResponse, address,
-      ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NO_USER_FOUND));
+void Registration::Refuse(const SystemAddress& address, HeadlessErrorCode code) const {
+  m_GamePlay.Manager().SendData(Message::RegisterResponse, address,
+                                ResponseWith<net::RegisterResponse>(code));
 }
 
 bool Registration::HasKey(const net::RegisterRequest& request) const {
@@ -86,6 +86,11 @@ bool Registration::Expects(int32_t userId) const {
   if (member->PlayerState == EnterMode::Observer) return true;
   const std::optional<Player> player = m_Roster.Find(userId);
   return player ? player->IsAlive() : !IsPartyOut(member->RoomId);
+}
+
+bool Registration::IsTooLate(int32_t userId) const {
+  const std::optional<DataMemberParty> member = m_Parties.GetDataMemberPartyByUserId(userId);
+  return member && !m_Roster.Find(userId) && IsPartyOut(member->RoomId);
 }
 
 bool Registration::MayRegister(int32_t userId, const SystemAddress& address) const {

@@ -6,6 +6,7 @@
 
 #include "battle/server/match/MatchParties.h"
 #include "engine/core/Event.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace net {
 struct RegisterRequest;
@@ -47,10 +48,12 @@ class Registration : public engine::Tracked {
  private:
   void OnRegisterRequest(const engine::Shared<net::RegisterRequest>& request,
                          const net::SystemAddress& address);
-  void Refuse(const net::SystemAddress& address) const;
+  void Refuse(const net::SystemAddress& address, net::HeadlessErrorCode code) const;
   // True for everybody if the lobby hands out no keys.
   bool HasKey(const net::RegisterRequest& request) const;
   bool MayRegister(int32_t userId, const net::SystemAddress& address) const;
+  // The party was eliminated before this user came.
+  bool IsTooLate(int32_t userId) const;
   void Enter(const DataMemberParty& member, int32_t weaponId, uint8_t level);
   void LoadCharacter(const Player& player, const net::UserData& account);
   void ResponseGamePlayManager_Register(const Player& player, net::EnterMode mode,

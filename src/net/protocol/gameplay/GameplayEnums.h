@@ -13,5 +13,7 @@ ENUM(MatchTimeState, int32_t, Waiting, MatchCountdown, Parachute, MatchStart, Ma
 ENUM(EnterMode, int32_t, Player, Observer);
 ENUM(ZarnMatchType, int32_t, None, Casual, Ranked, Custom);
 ENUM(PlayZoneState, int32_t, CountDown, Shrinking);
+// Why the battle server refuses a user.
+ENUM(HeadlessErrorCode, int16_t, NONE, NO_USER_FOUND, MATCH_ENDED);
 
 }  // namespace net
