@@ -83,6 +83,7 @@ void MatchSession::ConnectEntry() {
   Entry.OnRejoined.Add(this, [this](const auto&) {
     Map.UpdateRelicIndicator();
     Interact.Forget();
+    if (m_AsksForResult) AskForResult();  // the request may be lost
   });
   Entry.OnGameState.Add(this, &MatchSession::OnUpdateGameStateResponse);
   Reconnect.OnLost.Add(this, [this] {
@@ -105,10 +106,13 @@ void MatchSession::ConnectEndings() {
   Result.OnToast.Add(&Notices, &NoticesHud::Toast);
   Result.OnExit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
   Notices.OnQuit.Add(this, &MatchSession::OnQuit);
-  Party.OnTriggerBackWhenDead.Add(this, [] {
-    battle::client::Send<net::Result::Manager>(net::Result::MessageId::ResultLeaveRequest,
-                                               net::EmptyRequest());
-  });
+  Party.OnTriggerBackWhenDead.Add(this, &MatchSession::AskForResult);
+}
+
+void MatchSession::AskForResult() {
+  m_AsksForResult = true;
+  battle::client::Send<net::Result::Manager>(net::Result::MessageId::ResultLeaveRequest,
+                                             net::EmptyRequest());
 }
 
 void MatchSession::OnQuit() {
@@ -116,6 +120,7 @@ void MatchSession::OnQuit() {
       !battle::IsObserving() && !MatchState::IsSparring(data::UserCache()->TimeState);
   // The reconnect screen would cover the question.
   if (!isFinal || Reconnect.IsWaiting()) return Exit.ReturnToCommunityHall();
+  if (Visibility.IsAny(Dead)) return Party.AskToSeeResult();
   Party.AskToLeave("HUD_LEAVE_QUESTION", "HUD_LEAVE", "HUD_RESUME",
                    {&Exit, &MatchExit::ReturnToCommunityHall});
 }

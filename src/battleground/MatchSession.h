@@ -99,6 +99,8 @@ class MatchSession : public engine::Tracked {
   void BindVoiceButtons(ui::VornLayerVoiceChat& buttons);
   void ConnectEntry();
   void ConnectEndings();
+  // Ends the match for a dead player who does not wait for the team.
+  void AskForResult();
   void OnQuit();
   engine::Routine LeaveEndedMatch();
   void ListenToServer();
@@ -117,6 +119,7 @@ class MatchSession : public engine::Tracked {
 
   bool m_HasRegistered = false;
   bool m_IsSetup = false;
+  bool m_AsksForResult = false;
   std::optional<battle::client::SkillReplay>
       m_SkillReplay;  // exists from the login to the end of the match
 };

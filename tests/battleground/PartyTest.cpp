@@ -240,7 +240,10 @@ TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
   ann.Tap("VornLayerConfirmPopup/CancelButton");
   EXPECT_FALSE(ann.Shows("VornLayerResult"));
   ann.Tap("VornLayerPartyBroadcast/CloseButton");
+  ann.SetPlugged(false);
   ann.Tap("VornLayerConfirmPopup/ConfirmButton");
+  Await(ann, "the loss is not noticed", [&] { return ann.Shows("VornLayerReconnect"); });
+  ann.SetPlugged(true);
   peer::GainExp(Lobby().ProfileOf(annId), 1000);
   LeaveResult(ann);
   EXPECT_TRUE(bob.CanTap("SkillButtons/Attack"));

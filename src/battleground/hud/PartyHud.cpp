@@ -39,11 +39,13 @@ void PartyHud::BindBroadcast(ui::VornLayerPartyBroadcast& screen) {
 
 void PartyHud::BindLeaveQuestion(ui::VornLayerConfirmPopup& question) {
   m_LeaveQuestion = &question;
-  PartyBroadcast().PrepareShowScoreWhenClickBack([self = engine::Ref(this)] {
-    self->AskToLeave("HUD_SEE_RESULT_QUESTION", "HUD_SEE_RESULT", "HUD_KEEP_WATCHING",
-                     [self] { self->OnTriggerBackWhenDead(); });
-  });
+  PartyBroadcast().PrepareShowScoreWhenClickBack({this, &PartyHud::AskToSeeResult});
   m_Visibility.HideOn(question, OutOfMatch);
+}
+
+void PartyHud::AskToSeeResult() {
+  AskToLeave("HUD_SEE_RESULT_QUESTION", "HUD_SEE_RESULT", "HUD_KEEP_WATCHING",
+             [self = engine::Ref(this)] { self->OnTriggerBackWhenDead(); });
 }
 
 void PartyHud::AskToLeave(const std::string& question, const std::string& yes,

@@ -47,6 +47,8 @@ class PartyHud : public engine::Tracked {
   // Asks a player who cannot come back. The texts are keys.
   void AskToLeave(const std::string& question, const std::string& yes, const std::string& no,
                   engine::Callback<> onYes);
+  // The same for a dead player who does not want to wait for the team.
+  void AskToSeeResult();
 
   ui::VornLayerPartyInfo& PartyInfo() const;
   ui::VornLayerPartyBroadcast& PartyBroadcast() const;

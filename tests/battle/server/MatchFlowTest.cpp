@@ -322,6 +322,14 @@ TEST(MatchFlowTest, APartyIsOutWhenNobodyStandsAndWhoLeftEarlyGetsOneResult) {
   for (const int32_t userId : {Ann, Bob, Cho}) {
     EXPECT_EQ(match.Client(userId).Received<net::ResultBroadcast>().size(), 1U) << userId;
   }
+
+  // After a lost connection, the same result comes again.
+  match.Client(Ann).Disconnect();
+  match.Run(0.2);
+  ASSERT_TRUE(match.Join(Ann).Success);
+  match.Client(Ann).AskForGameState();
+  EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->ResultList[0]->MMR,
+            early.Data->ResultList[0]->MMR);
 }
 
 TEST(MatchFlowTest, ARelicPaysWhoHasItAtTheEnd) {

@@ -169,19 +169,24 @@ void Elimination::OnResultInfo(const net::PartyGameData& party, const Result& re
   for (const PlayerScore& score : scores) {
     m_BehaviorManager.CalculateMatchEndCount(*score.Who.Detail);
     result->Data->ResultList.Add(score.ToResultPlayer());
-    const int32_t change = m_TargetLeavedList.contains(score.Who.UserId) ? 0 : score.MmrChange;
+    const int32_t change = m_EarlyResults.contains(score.Who.UserId) ? 0 : score.MmrChange;
     credit.UserEndMatchDataList.Add(
         score.ToEndMatchData(score.Member->Mmr + change, m_Match.m_TotalRegister));
   }
-  for (const Player& member : MembersOf(party)) RepeatResult(member);
+  for (const Player& member : MembersOf(party)) {
+    if (!m_EarlyResults.contains(member.UserId)) RepeatResult(member);
+  }
   m_Supervisor.SendResults(credit);
 }
 
 void Elimination::RepeatResult(const Player& player) {
+  const auto early = m_EarlyResults.find(player.UserId);
   const auto result = m_Results.find(player.Detail->RoomId);
-  if (result == m_Results.end() || !player.Actor) return;
-  if (m_TargetLeavedList.contains(player.UserId)) return;
-  m_Result.Send(Message::ResultBroadcast, player.UserId, *result->second);
+  if (early != m_EarlyResults.end()) {
+    m_Result.Send(Message::ResultBroadcast, player.UserId, *early->second);
+  } else if (result != m_Results.end() && player.Actor) {
+    m_Result.Send(Message::ResultBroadcast, player.UserId, *result->second);
+  }
 }
 
 // A dead player can leave before the party is eliminated, and gets the rank that the party has
@@ -189,9 +194,9 @@ void Elimination::RepeatResult(const Player& player) {
 void Elimination::OnResultLeaveRequest(const net::EmptyRequest&, const Player& sender) {
   const MatchParties::Party* party = m_Parties.Players().Find(sender.Detail->RoomId);
   if (sender.IsAlive() || party == nullptr || IsOut(sender.Detail->RoomId)) return;
-  if (!m_TargetLeavedList.insert(sender.UserId).second) return;
+  if (m_EarlyResults.contains(sender.UserId)) return;
 
-  const Result result = NewResult(**party);
+  const Result result = m_EarlyResults[sender.UserId] = NewResult(**party);
   const bool isRanked = m_Match.m_MatchType == net::ZarnMatchType::Ranked;
   net::UserEndMatchRequest credit;
   for (const PlayerScore& score : m_Scoring.Score(**party)) {

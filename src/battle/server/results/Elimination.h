@@ -1,7 +1,6 @@
 #pragma once
 
 #include <unordered_map>
-#include <unordered_set>
 
 #include "battle/server/match/MatchParties.h"
 #include "engine/core/Event.h"
@@ -60,9 +59,9 @@ class Elimination : public engine::Tracked {
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
   PlayerChannel m_Result;
-  std::unordered_map<int32_t, Result> m_Results;   // for each eliminated party, by room id
-  Result m_ResultBroadcast;                        // last result that was built
-  std::unordered_set<int32_t> m_TargetLeavedList;  // users who left early and have their result
+  std::unordered_map<int32_t, Result> m_Results;       // for each eliminated party, by room id
+  Result m_ResultBroadcast;                            // last result that was built
+  std::unordered_map<int32_t, Result> m_EarlyResults;  // for users who did not wait for their party
   bool m_HasNewKnockDown = false;
   bool m_IsPartyLose = false;  // a check is running further up the stack
 };
