@@ -91,6 +91,20 @@ TEST_F(HallBackpackTest, ThingsAreSoldUsedAndOpened) {
   Picture("backpack-6-booster-runs");
 }
 
+TEST_F(HallBackpackTest, WhoeverGoesOnTappingUsesOneBooster) {
+  Phone& ann = EnterWith({{"Item", FourLeafClover, 9}});
+  OpenPage(ann, "UtilityToggle");
+  const engine::Vector2 place = ann.Reach("9");
+  Lobby().Make({.Delay = 0.5});  // the busy screen takes some of the taps
+  for (int taps = 0; taps < 15; ++taps) {
+    ann.TapAt(place);
+    ann.Wait(0.16);
+  }
+  Lobby().Make({});
+  ann.Wait(2);
+  EXPECT_EQ(Lobby().Read(1).Items.back().Amount, 8);
+}
+
 TEST_F(HallBackpackTest, ABoosterForMatchesRunsOutWithThem) {
   Phone& ann = EnterWith({{"Item", FourLeafClover, 2}});
   OpenPage(ann, "UtilityToggle");

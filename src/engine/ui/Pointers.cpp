@@ -145,7 +145,10 @@ void Pointers::Update(const Touch& touch) {
     const double now = Time::UnscaledNow();
     const bool goesOn = now < std::exchange(m_TouchedAt, now) + SecondsBetweenSeries &&
                         !AreApart(touch.Position, m_Place, SeriesMillimetres);
-    if (!goesOn) m_HasChanged = false;
+    if (!goesOn) {
+      m_SeriesSince = now;
+      m_HasChanged = false;
+    }
     if (AreApart(touch.Position, m_Place, FingertipMillimetres)) m_OffUntil = 0;
     m_Place = touch.Position;
     m_Under = FindTapped();

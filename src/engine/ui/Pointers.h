@@ -44,6 +44,9 @@ class Pointers {
   // the finger has then only just come there.
   void Renew(const Object& object);
 
+  // When the present series of quick taps in one place has begun.
+  double SeriesSince() const { return m_SeriesSince; }
+
   // Whether the click that is being handled belongs to a series of quick taps during which
   // something else has come under the finger. Nobody should pay by such a click. See also
   // Button::IgnoresHurriedClicks.
@@ -81,6 +84,7 @@ class Pointers {
   Ref<Object> m_Clicked;  // what did so at the last click
   double m_OffUntil = 0;  // when that can be clicked which has come there
   double m_TouchedAt = 0;
+  double m_SeriesSince = 0;
   bool m_HasChanged = false;  // whether anything has come there since the first tap of the series
   bool m_IsHurried = false;
 };

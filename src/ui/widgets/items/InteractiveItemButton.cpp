@@ -130,7 +130,10 @@ bool InteractiveItemButton::IsTap() const {
 void InteractiveItemButton::Tap() {
   LastTap& last = engine::Local<LastTap>();
   const double now = engine::Time::UnscaledNow();
-  const bool goesOn = now - last.Time <= DoubleTapSeconds && last.Released == this;
+  // After a double tap, the busy screen may have taken some taps of the same series.
+  const bool isQuick = now - last.Time <= DoubleTapSeconds ||
+                       (last.Count >= 2 && last.Time >= engine::Pointers::Current().SeriesSince());
+  const bool goesOn = isQuick && last.Released == this;
   last.Time = now;
   last.Count = goesOn ? last.Count + 1 : 1;
   // Whoever goes on tapping would use what has moved up meanwhile.
