@@ -117,6 +117,11 @@ void VornLayerGameSetting::DialogDelete() {
   ZarnBaseDialog::DialogDelete();
 }
 
+// The system may end a game that is in the background.
+void VornLayerGameSetting::OnPause(bool isPaused) {
+  if (isPaused && Settings()) Settings()->Save();
+}
+
 void VornLayerGameSetting::PrepareCloseButton() {
   m_CategoryToggles.front()->SetOn(true);
   DialogHide();

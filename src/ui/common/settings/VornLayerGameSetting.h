@@ -51,6 +51,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void DialogHide() override;
   void DialogDelete() override;
+  void OnPause(bool isPaused) override;
 
   FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect,
          m_AccountMenu, m_LinkAccount, m_PlayerLabelText, m_PlayerNameText, m_PlayerAvatarImage,
