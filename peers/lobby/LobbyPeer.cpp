@@ -78,6 +78,10 @@ net::Shared<net::UserData> LobbyPeer::Introduce(int32_t userId) const {
   user->UserState = account->UserState;
   user->IsVip = account->IsVip;
   user->Appearance = account->Appearance;
+  // Nobody else needs the looks of the other classes, and a hall can be full.
+  std::erase_if(user->Appearance->UserLoadouts.Items(), [&](const auto& look) {
+    return look->ClassId != user->Appearance->LoadoutClassId;
+  });
   user->UserScore = account->UserScore;
   return user;
 }
