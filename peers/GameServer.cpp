@@ -53,7 +53,9 @@ void GameServer::Update() {
     engine::Guard([&] { Receive(packet, sender); });
   }
   while (!m_Later.empty() && m_Later.begin()->first <= engine::Time::UnscaledNow()) {
-    Do(m_Later.extract(m_Later.begin()).mapped());
+    const auto planned = m_Later.extract(m_Later.begin());
+    // Nobody loses a result because the disk is full.
+    if (Do(planned.mapped()) == Refusal::CannotSave) Later(1, planned.mapped());
   }
 }
 

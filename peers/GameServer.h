@@ -78,7 +78,7 @@ class GameServer {
   // Runs the call as a transaction. When it returns, its changes to the books are saved. Only then
   // are its messages sent, and the calls that it has planned with Later begin to count down. If it
   // throws, or if saving fails, all of that is undone. Returns the status of the refusal, or 0. A
-  // nested call becomes part of the outer one.
+  // nested call becomes part of the outer one. A planned call that cannot be saved runs again.
   // Requests, planned calls and updates of features already run like this.
   int32_t Do(const std::function<void()>& call);
 

@@ -7,6 +7,7 @@
 #include "Periods.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Time.h"
 #include "engine/http/HttpRequest.h"
 #include "engine/text/Format.h"
@@ -71,7 +72,11 @@ void Conduct::Update() {
 void Conduct::FetchResults() {
   if (m_Request && m_Request->IsDone()) {
     const auto answer = std::exchange(m_Request, nullptr);
-    if (!answer->HasFailed()) ReadResults(answer->Text());
+    if (!answer->HasFailed()) {
+      // A damaged result must not keep back all later ones.
+      engine::Guard([&] { ReadResults(answer->Text()); });
+      return;  // the next request has to wait until these results are saved
+    }
   }
   if (m_Request || m_Address.empty() || Time::Now() < m_NextFetch) return;
   m_NextFetch = Time::Now() + SecondsBetweenFetches;
@@ -85,7 +90,9 @@ void Conduct::ReadResults(const std::string& text) {
   if (!answer.is_object()) return;
   const std::size_t count = answer.at("count");
   // With fewer results than before, the web server has been restarted.
-  m_ResultsRead = count < m_ResultsRead.value_or(0) ? 0 : count;
+  const std::size_t read = count < m_ResultsRead.value_or(0) ? 0 : count;
+  // If they cannot be saved, the next request asks for them again.
+  m_Lobby.Later(0, [this, read] { m_ResultsRead = read; });
   for (const nlohmann::json& result : answer.at("results")) {
     for (const nlohmann::json& player : result.at("players")) {
       const int32_t userId = player.value("id", 0);

@@ -702,6 +702,19 @@ TEST_F(GameServersTest, ConfirmNothingThatTheyCannotSave) {
   EXPECT_EQ(Enter(player, SignIn(player, "console")), 2);
 }
 
+TEST_F(GameServersTest, PayLaterWhatTheyCannotSave) {
+  Restart();
+  const engine::Application::Scope scope(m_Servers->Application());
+  LobbyPeer& lobby = m_Servers->Lobby();
+  SetDiskFull(true);
+  lobby.Later(0, [&] { Give(lobby.ProfileOf(1), net::ZarnCurrency::Coin, 5); });
+  Wait(3);
+  EXPECT_EQ(lobby.Read(1).Coins, 0);
+  SetDiskFull(false);
+  Wait(3);
+  EXPECT_EQ(lobby.Read(1).Coins, 5);
+}
+
 TEST_F(GameServersTest, ChangeTwoAccountsTogetherOrNotAtAll) {
   Restart();
   LobbyPeer* lobby = &m_Servers->Lobby();

@@ -80,31 +80,36 @@ TEST_F(MatchChatTest, LeavingAMatchEarlyLowersTheRatingInTheHall) {
     return data::UserCache()->CurrentCharacterFullData()->Data->BehaviorRating;
   };
   // The results travel over HTTP, which takes real time.
-  ASSERT_TRUE(ann.WaitFor(
-      [&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return rating() != 100;
-      },
-      120))
-      << m_BattleLog;
+  const auto waitFor = [&](const std::function<bool()>& condition, double seconds) {
+    return ann.WaitFor(
+        [&] {
+          std::this_thread::sleep_for(std::chrono::milliseconds(1));
+          return condition();
+        },
+        seconds);
+  };
+  ASSERT_TRUE(waitFor([&] { return rating() != 100; }, 120)) << m_BattleLog;
   EXPECT_EQ(rating(), 90);
   EXPECT_EQ(Lobby().Read(2).Results.Mvps, 1) << "the best of a party of one";
   EXPECT_THAT(hall::chatting::LinesOn(ann, "ChatWindow/Lines/SystemPanel"),
               testing::ElementsAre(testing::HasSubstr("-10")));
 
-  // One absence can be judged several times.
-  httplib::Client(m_Web.Address())
-      .Post(
-          "/v1/game/result",
-          R"({"players": [{"id": 1, "behaviors": [{"point": -5}, {"point": -12}, {"point": -8}]}]})",
-          "application/json");
-  ASSERT_TRUE(ann.WaitFor(
-      [&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return rating() != 90;
-      },
-      120));
-  EXPECT_EQ(rating(), 78);
+  // One absence can be judged several times. While the disk is full, results wait.
+  const std::string blocked = m_Folder + "/books.json.new";
+  std::filesystem::create_directories(blocked + "/full");
+  for (const char* points :
+       {R"({"point": -5}, {"point": -12}, {"point": -8})", R"({"point": -3})"}) {
+    httplib::Client(m_Web.Address())
+        .Post("/v1/game/result",
+              engine::Format(R"({{"players": [{{"id": 1, "behaviors": [{0}]}}]}})", points),
+              "application/json");
+    waitFor([] { return false; }, 8);
+  }
+  EXPECT_EQ(rating(), 90);
+  std::filesystem::remove_all(blocked);
+  ASSERT_TRUE(waitFor([&] { return rating() <= 75; }, 120));
+  waitFor([] { return false; }, 8);
+  EXPECT_EQ(rating(), 75);
 
   // Back from a match, expressions go to the lobby again.
   ann.Tap("EmoteButton");
