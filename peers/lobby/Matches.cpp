@@ -144,15 +144,16 @@ uint8_t Matches::StateOf(int32_t userId) const {
 }
 
 // Normally a match that everybody has left continues until the characters are beaten, because that
-// is the result of their players. Only if many are running, the oldest one gives way.
+// is the result of their players. Only if there are many of them, the oldest one gives way.
 void Matches::CancelAbandoned() {
-  if (m_Matches.size() < ManyMatches) return;
+  std::vector<int32_t> abandoned;
   for (const auto& [match, running] : m_Matches) {
     const bool isLeft = std::ranges::none_of(m_LastMatchOf, [&, match = match](const auto& entry) {
       return entry.second == match && m_Lobby.Find(entry.first) != nullptr;
     });
-    if (isLeft) return m_Supervisor->Cancel(running.Order);
+    if (isLeft) abandoned.push_back(running.Order);
   }
+  if (abandoned.size() >= ManyMatches) m_Supervisor->Cancel(abandoned.front());
 }
 
 net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,

@@ -74,7 +74,7 @@ class Matches : public LobbyFeature {
   void TakeBack(int32_t userId);
   uint8_t StateOf(int32_t userId) const;
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
-  // If many matches are running, cancels the oldest one that all players have left.
+  // If all players have left many matches, cancels the oldest of these.
   void CancelAbandoned();
   // Does nothing if the player has another match by now.
   void ReleaseFrom(int32_t match, int32_t userId);
