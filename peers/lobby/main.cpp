@@ -183,6 +183,18 @@ void SetUp(peer::LobbyPeer& lobby, std::vector<std::string> arguments, const Opt
   lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));
 }
 
+// Returns the folder of the accounts. Two lobbies would overwrite each other's changes, but the
+// last one may only need a moment to end: about three seconds if it has 16 matches.
+std::string TakeAccounts(std::string folder) {
+  if (folder.empty()) folder = engine::DataFolder("royale-peers");
+  std::filesystem::create_directories(folder);
+  for (int tries = 0; tries < 50; ++tries) {
+    if (engine::TakeFolder(folder)) return folder;
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  }
+  throw std::runtime_error("Another peer_lobby uses the accounts in " + folder);
+}
+
 }  // namespace
 
 // Runs the login server and the lobby until the program is interrupted.
@@ -193,12 +205,10 @@ int main(int count, char** values) {
     const Options options(std::span(values, std::size_t(count)).subspan(1));
     std::vector<std::string> packages;
     if (!options.Text("-package").empty()) packages = {"-package", options.Text("-package")};
-    peer::GameServersOptions places{.Folder = options.Text("-folder"),
-                                    .ContentFolders = framework::FindContentFolders(packages),
-                                    .LoginPort = options.Port("-loginport"),
-                                    .LobbyPort = options.Port("-port")};
-    if (places.Folder.empty()) places.Folder = engine::TakeDataFolder("royale-peers");
-    std::filesystem::create_directories(places.Folder);
+    const peer::GameServersOptions places{.Folder = TakeAccounts(options.Text("-folder")),
+                                          .ContentFolders = framework::FindContentFolders(packages),
+                                          .LoginPort = options.Port("-loginport"),
+                                          .LobbyPort = options.Port("-port")};
     peer::GameServers servers(places);
     engine::Application& application = servers.Application();
     {

@@ -29,12 +29,14 @@ TEST(LobbyProgramTest, StartsWithSoundOptionsOnly) {
   }
 }
 
-TEST(LobbyProgramTest, NamesADamagedFileAndLeavesIt) {
+TEST(LobbyProgramTest, NamesADamagedOrOccupiedFolderAndLeavesIt) {
   std::string folder = std::filesystem::temp_directory_path() / "lobby-XXXXXX";
   ASSERT_TRUE(mkdtemp(folder.data()));
   engine::ReplaceFile(folder + "/books.json", "{\"Accounts\": {");
   EXPECT_THAT(Refuse("-folder " + folder), HasSubstr(folder + "/books.json is damaged"));
   EXPECT_EQ(engine::ReadWholeFile(folder + "/books.json"), "{\"Accounts\": {");
+  ASSERT_TRUE(engine::TakeFolder(folder));
+  EXPECT_THAT(Refuse("-folder " + folder), HasSubstr("Another peer_lobby uses the accounts"));
   std::filesystem::remove_all(folder);
 }
 

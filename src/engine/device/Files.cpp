@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -77,20 +78,29 @@ bool MoveIntoPlace(const std::string& written, const std::string& path) {
   return true;
 }
 
-std::string TakeDataFolder(const std::string& name) {
+std::string DataFolder(const std::string& name) {
   const std::filesystem::path base = DataHome();
+  return base.empty() ? std::string() : (base / name).string();
+}
+
+bool TakeFolder(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  const std::string lock = folder + "/lock";
+  int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (file < 0) file = open(lock.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return true;
+  // Stays open, which keeps the lock until the process ends.
+  if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+  close(file);
+  return false;
+}
+
+std::string TakeDataFolder(const std::string& name) {
   constexpr int Most = 1000;
-  for (int number = 1; !base.empty() && number <= Most; ++number) {
-    const std::string folder = base / (number == 1 ? name : name + "-" + std::to_string(number));
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    const std::string lock = folder + "/lock";
-    int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (file < 0) file = open(lock.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return folder;
-    // Stays open, which keeps the lock until the process ends.
-    if (flock(file, LOCK_EX | LOCK_NB) == 0) return folder;
-    close(file);
+  for (int number = 1; number <= Most; ++number) {
+    const std::string folder = DataFolder(number == 1 ? name : name + "-" + std::to_string(number));
+    if (folder.empty() || TakeFolder(folder)) return folder;
   }
   return {};
 }

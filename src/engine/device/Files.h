@@ -18,9 +18,13 @@ bool ReplaceFile(const std::string& path, std::string_view bytes,
 // Replaces a file with one that was already written elsewhere, in the same safe way.
 bool MoveIntoPlace(const std::string& written, const std::string& path);
 
-// The folder for the files of this program in the user's home. If another process with the same
-// name is running, this process gets its own folder. A folder that cannot be written is also used,
-// because that may change. Empty if there is no home.
+// The folder for a program's files in the user's home. Empty if there is no home.
+std::string DataFolder(const std::string& name);
+// Keeps the folder for this process until it ends. Returns false if another process has it. A
+// folder that cannot be written is also used, because that may change.
+bool TakeFolder(const std::string& folder);
+// Takes the program's data folder. If another process with the same name is running, this process
+// gets its own one. Empty if there is no home.
 std::string TakeDataFolder(const std::string& name);
 
 // The folder that contains `content/`: the one of the program, or the one above if the program is
