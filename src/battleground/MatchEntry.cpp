@@ -1,5 +1,6 @@
 #include "battleground/MatchEntry.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string>
 #include <utility>
@@ -33,6 +34,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/player/UserData.h"
 #include "net/protocol/player/UserDetail.h"
 #include "net/protocol/player/UserFullDetail.h"
@@ -213,6 +215,17 @@ void MatchEntry::UpdateGame(const Response& response) {
       response.AnotherUserFullDetails.Items();
   if (!battle::IsObserving()) details.insert(details.begin(), response.UserFullDetail);
 
+  // Whoever has left the waiting area meanwhile is not in the answer.
+  net::UserLeaveBroadcast leaver;
+  leaver.TotalPlayer = response.TotalPlayer;
+  leaver.ObserverNumber = response.ObserverNumber;
+  const auto known = data::UserCache()->UserDetailDict;  // a copy, because the handlers change it
+  for (const auto& [userId, record] : known) {
+    const auto isSame = [id = userId](const auto& detail) { return detail->Data->UserId == id; };
+    leaver.UserId = userId;
+    const bool isSelf = userId == m_State.myDetail->UserId;
+    if (!isSelf && std::ranges::none_of(details, isSame)) OnUserLeft(leaver);
+  }
   Remember(response);
   // The client is not informed of things that were looted, opened or defeated in the meantime. The
   // answer lists everything that still exists, and all characters that the player sees.

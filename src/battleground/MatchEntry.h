@@ -36,7 +36,9 @@ class MatchEntry : public engine::Tracked {
   // Raised every later time.
   engine::Event<const Response&> OnRejoined;
   engine::Event<const net::UpdateGameStateResponse&> OnGameState;
-  // The party was eliminated before the user has come.
+  // Raised after a break for each player who has left the waiting area meanwhile.
+  engine::Event<const net::UserLeaveBroadcast&> OnUserLeft;
+  // The party was eliminated before the user came.
   engine::Event<> OnTooLate;
   // The server has refused the user for minutes, has sent no character, or uses a map that this
   // client does not have.

@@ -61,6 +61,7 @@ ObserverSide::ObserverSide(MatchSession& session) : m_Session(session) {
     m_LayerObserver->SetObserverCount(response.ObserverNumber);
   });
   session.Entry.OnLoadCharacterEquipment.Add(this, &ObserverSide::LoadCharacterEquipment);
+  session.Entry.OnUserLeft.Add(this, &ObserverSide::OnUserLeaveBroadcast);
   session.Entry.OnRejoined.Add(this, &ObserverSide::UpdateGame);
   session.Characters.OnLoaded.Add(this, &ObserverSide::OnCharacterLoaded);
   session.Screens.Add("BattleGround/VornLayerObserver", framework::Hidden, *this,
@@ -146,9 +147,7 @@ void ObserverSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
   m_LayerObserver->SetObserverCount(record.ObserverNumber);
   m_LayerObserver->SetPlayerLeave(record.UserId, cache.TimeState);
   m_Session.Characters.OnUserLeft(record);
-  if (!MatchState::IsSparring(cache.TimeState)) return;
-  cache.UserDetailDict.Remove(record.UserId);
-  if (record.UserId != m_ChosenId) return;
+  if (!MatchState::IsSparring(cache.TimeState) || record.UserId != m_ChosenId) return;
 
   // The watched character no longer exists, so another one is chosen.
   cache.CurrentCharacter = nullptr;

@@ -64,6 +64,7 @@ PlayerSide::PlayerSide(MatchSession& session)
   });
   session.Entry.OnLoadCharacterEquipment.Add(this, &PlayerSide::LoadCharacterEquipment);
   session.Entry.OnRejoined.Add(this, &PlayerSide::UpdateGame);
+  session.Entry.OnUserLeft.Add(this, &PlayerSide::OnUserLeaveBroadcast);
   session.OnLoggedIn.Add(this, &PlayerSide::OnLoggedIn);
   session.Party.OnClickChangeTargetMember.Add(this, &PlayerSide::OnClickChangeTargetMember);
   session.OnFrame.Add(&Items, &ItemsHud::Update);

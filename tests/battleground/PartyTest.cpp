@@ -163,14 +163,24 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
   ExpectToKnow(ann, bob);
 }
 
-TEST_F(BattlePartyTest, OneWhoLeavesBeforeTheDropIsNotShownOnItsMap) {
-  OpenMatch({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
-  bob.Use();
+TEST_F(BattlePartyTest, OneWhoLeavesBeforeTheDropIsGoneAlsoForAFriendWhoSleeps) {
+  OpenMatch({.Parties = {{&ann, &bob, &cho}},
+             .Bots = 1,
+             .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+               EmptyMap(config, map);
+               config.ParachuteDelayTime = 30;
+             }});
+  const int32_t bobId = IdOf(bob);
   const std::string name = data::UserCache()->CurrentCharacterFullData()->Data->UserName;
+  cho.SetPlugged(false);
   for (const char* button : {"MenuButton", "QuitGameButton"}) bob.Tap(button);
-  Await(ann, "no drop", [&] { return ann.CanTap("DropArea"); });
-  EXPECT_FALSE(ann.Shows("VornLayerDropout/" + name));
-  Picture("drop-alone");
+  ann.Wait(15);
+  cho.SetPlugged(true);
+  for (Phone* phone : {&ann, &cho}) {
+    Await(*phone, "no drop", [&] { return phone->CanTap("DropArea"); });
+    EXPECT_FALSE(phone->Shows("VornLayerDropout/" + name));
+    EXPECT_FALSE(battle::FindCharacter(bobId));
+  }
 }
 
 TEST_F(BattlePartyTest, OneWhoWasCutOffStillKnowsAFriendWhoComesLate) {
