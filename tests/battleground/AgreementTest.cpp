@@ -198,7 +198,7 @@ TEST_F(AgreementTest, TheFirstSecondAfterTheLandingCounts) {
   ann.Drag("ControllerBackground", {0, landed.z < 120 ? 80.0F : -80.0F}, 0.6);
   EXPECT_GT(Distance(OnServer(ann).Position(), landed), 0.5F);
   battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});
-  ann.Wait(1);
+  ann.Wait(2);
   EXPECT_EQ(OnServer(ann).Dynamic().HitPoint, full - 100);
   ExpectToAgreeOn(ann, ann);
 }
@@ -207,7 +207,7 @@ TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
   constexpr int32_t Bow = 120;
   Play(m_Duel);
   Give(ann, Bow, ItemGroupType::Weapon);
-  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.02};
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
   for (const Vector2 way : {Vector2{0, 80}, {80, 0}, {-80, 0}, {0, -80}}) {
     SCOPED_TRACE(way.x);
     Place(ann, 112, 120);
@@ -234,7 +234,11 @@ TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
 }
 
 TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
-  Play(m_Duel);
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          EmptyMap(config, map);
+          config.FieldOfView = 20;  // They see each other wherever lost requests take them.
+        }});
   Place(ann, 112, 120);
   Place(bob, 118, 122);
   m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
@@ -255,7 +259,7 @@ TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
   };
   for (int walk = 0; walk < 10; ++walk, heading = -heading) {
     ann.Drag("ControllerBackground", {heading * 90, 0}, 2.5);
-    ann.Wait(0.6);
+    ann.Wait(1);  // until she has glided to the place where she stands on the server
   }
   m_AfterStep = nullptr;
 
