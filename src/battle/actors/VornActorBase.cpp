@@ -59,14 +59,6 @@ void VornActorBase::OnCreate() {
   m_Agent->AreaMask = NavAreaMask(engine::NavArea::Walkable);
 }
 
-void VornActorBase::OnEnable() {
-  OnDead.Add(m_CombatSystem.Get(), &CombatSystem::TellDeath);
-}
-
-void VornActorBase::OnDisable() {
-  OnDead.RemoveAll(m_CombatSystem.Get());
-}
-
 VornActorSkill& VornActorBase::ActorSkill() const {
   return *m_ActorSkill;
 }
@@ -150,6 +142,7 @@ void VornActorBase::ApplyDead(ActorRef caster) {
   m_ActorStatusEffect->OnClearTextStatus();
   // Summons that have not appeared yet would not notice this death.
   m_ActorSkill->RemoveAllSummon();
+  Combat().OnActorDead(this, caster);
   OnDead(this, caster);
 }
 

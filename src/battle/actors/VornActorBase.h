@@ -201,8 +201,6 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   virtual void Retire();
 
   void OnCreate() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  protected:
   virtual void OnAssistActorMove(const MonsterMove&) {}

@@ -38,7 +38,6 @@ void VornActorCharacter::OnCreate() {
 }
 
 void VornActorCharacter::OnEnable() {
-  VornActorBase::OnEnable();
   if (engine::Navigation::NearestPoint(Position(), 1)) m_Agent->SetEnabled(true);
   OnStatisticsCalculated.Add(this, &VornActorCharacter::PerformStatisticsCalculated);
   ActorSkill().OnSkillInterrupt.Add(&Combat(), &CombatSystem::OnSkillInterrupt);
@@ -55,7 +54,6 @@ void VornActorCharacter::OnUpdate() {
 }
 
 void VornActorCharacter::OnDisable() {
-  VornActorBase::OnDisable();
   OnStatisticsCalculated.Remove(this, &VornActorCharacter::PerformStatisticsCalculated);
   ActorSkill().OnSkillInterrupt.Clear();
   ResetCharacter();

@@ -75,7 +75,6 @@ void VornActorMonster::OnCreate() {
 }
 
 void VornActorMonster::OnEnable() {
-  VornActorBase::OnEnable();
   Dynamic().IsDead = false;
   m_CooldownKeys = Cooldowns{};
 }
@@ -88,7 +87,6 @@ void VornActorMonster::OnUpdate() {
 }
 
 void VornActorMonster::OnDisable() {
-  VornActorBase::OnDisable();
   ResetCharacter();
 }
 

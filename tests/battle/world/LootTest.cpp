@@ -222,6 +222,8 @@ TEST_F(Loot, MonstersAppearForWhoComesNearAndRestWhileNobodyIs) {
     match.Run(1.1);
     EXPECT_EQ(blob->RefferenceObject->IsActive(), isAwake);
   }
+  Hurt(FindMonster(blob->UID), &match.Actor(Ann));
+  EXPECT_EQ(match.Actor(Ann).Dynamic().PveKillAmount.at(ChalkBlob), 1);
 }
 
 TEST_F(Loot, AMonsterComesBackAsWhatTheLatestDueRowSays) {

@@ -90,8 +90,6 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents, publ
 
   // Between matches: ends aims, targets, projectiles and floating numbers.
   void Reset();
-  // Add this handler to the OnDead of every active actor.
-  void TellDeath(ActorRef victim, ActorRef killer) { OnActorDead(victim, killer); }
 
  private:
   std::unique_ptr<StatusRules> m_Statuses;
