@@ -1,4 +1,5 @@
 #include "SkillTest.h"
+#include "battle/client/replay/CombatReplay.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 
 namespace battle {
@@ -65,7 +66,7 @@ TEST_F(Status, AFlagStaysUntilItsLastStatusEnds) {
 }
 
 TEST_F(Status, CancellingReachesGrandchildrenAndOnlyTheNamedCause) {
-  Ids family;
+  std::vector<StatusId> family;
   for (int generation = 0; generation < 3; ++generation) {
     const auto row = NewEffect(EffectKey::HPRegen, 1, -1);
     if (generation == 0) {
@@ -73,15 +74,16 @@ TEST_F(Status, CancellingReachesGrandchildrenAndOnlyTheNamedCause) {
       KindOf(row).EffectCancels[0]->CancelType = data::EffectCancelType::Item;
       KindOf(row).EffectCancels[0]->CancelTypeId = 5;
     } else {
-      row->ParentEffectId = family.back();
+      row->ParentEffectId = family.back().SkillEffect;
     }
-    family.push_back(row->Id);
+    family.push_back({EffectOriginType::Skill, row->Id});
     Afflict(row);
   }
   VornActorStatusEffect& statuses = Bob.ActorStatusEffect();
-  EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Move), Ids());
-  EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Item, 6), Ids());
-  EXPECT_EQ(statuses.CancelStatus(EffectOriginType::Area, data::EffectCancelType::Item, 5), Ids());
+  const std::vector<StatusId> none;
+  EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Move), none);
+  EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Item, 6), none);
+  EXPECT_EQ(statuses.CancelStatus(EffectOriginType::Area, data::EffectCancelType::Item, 5), none);
   EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Item, 5), family);
 }
 
@@ -100,6 +102,32 @@ TEST_F(Status, CancellingByTypeOrGroupIsAnnounced) {
   Combat().PerformCancelStatus(&Bob, SkillOrItem, EffectGroup::Food);
   EXPECT_EQ(announced, (std::vector<Ids>{{curse->Id}, {blessing->Id}}));
   EXPECT_EQ(Count(Bob, curse) + Count(Bob, blessing), 0);
+}
+
+TEST_F(Status, WhoeverAttacksFromChalkDustIsSeenAgainAlsoIfASkillsEffectHasItsNumber) {
+  constexpr int32_t chalkDust = 1009, curiosity = 11;
+  std::vector<net::CancelStatusBroadcast> announced;
+  Combat().OnCancelStatus.Add(this,
+                              [&](ActorRef, const auto& record) { announced.push_back(record); });
+  Combat().ApplyItem(chalkDust, &Ann, {}, 0);
+  Step();
+  Use(Ann, 1, &Bob);
+  ASSERT_EQ(announced.size(), 1U);
+
+  Duel client({.Plays = Role::Client, .MoreServices = {"Zarn.Vorn.Combat.CombatReplay"}});
+  VornActorStatusEffect& statuses = client.Ann.ActorStatusEffect();
+  for (const auto& [id, origin] :
+       {std::pair(curiosity, EffectOriginType::Skill), {curiosity, EffectOriginType::Item}}) {
+    statuses.ApplyStatus({.Caster = &client.Ann,
+                          .Target = &client.Ann,
+                          .SkillEffect = VornSkillManager::GetSkillEffect(id, origin),
+                          .OriginType = origin});
+  }
+  framework::ZarnFramework::GetSystem<client::CombatReplay>()->OnCancelStatusBroadcast(
+      announced[0]);
+  client.Run(0.1);
+  EXPECT_FALSE(client.Ann.Dynamic().IsInvisibility);
+  EXPECT_EQ(statuses.Tinkers().size(), 1U);
 }
 
 TEST_F(Status, AProtectionThatAnotherSourceRefreshesEndsWithIt) {

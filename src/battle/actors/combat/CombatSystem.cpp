@@ -89,10 +89,8 @@ void CombatSystem::PerformApplyStatus(const StatusApplication& application,
   m_Statuses->PerformApplyStatus(application, skillEffects);
 }
 
-void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
-                                       std::span<const int32_t> cancelSkillEffectIdList,
-                                       bool doCancel) {
-  m_Statuses->PerformCancelStatus(target, originType, cancelSkillEffectIdList, doCancel);
+void CombatSystem::TellCancelled(VornActorBase& actor, std::span<const StatusId> ids) {
+  m_Statuses->TellCancelled(actor, ids);
 }
 
 void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,

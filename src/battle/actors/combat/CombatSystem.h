@@ -19,6 +19,7 @@ class VornSkillObject;
 struct Push;
 struct SkillRows;
 struct StatusApplication;
+struct StatusId;
 
 // The entry point to the combat rules. On an online client, operations that decide an outcome do
 // nothing: the server decides, sends what CombatEvents raises, and the client replays it.
@@ -56,9 +57,8 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents, publ
 
   // Statuses.
   void PerformApplyStatus(const StatusApplication& application, SkillEffects skillEffects);
-  // Announces that these skill effects are cancelled. With doCancel it also cancels them.
-  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
-                           std::span<const int32_t> cancelSkillEffectIdList, bool doCancel);
+  // Announces that these statuses of the actor have been cancelled.
+  void TellCancelled(VornActorBase& actor, std::span<const StatusId> ids);
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            SkillEffects skillEffectList);
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,

@@ -133,58 +133,44 @@ void StatusRules::TellApplied(VornActorBase& receiver, const StatusApplication& 
 }
 
 void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
-                                      std::span<const int32_t> ids, bool doCancel) {
-  if (!framework::AppliesRules() || !target || ids.empty()) return;
-  // A copy, because cancelling overwrites the list that the ids may belong to.
-  const Scratch<int32_t> own(ids);
-  if (doCancel) {
-    for (const int32_t id : own)
-      target->ActorStatusEffect().CancelStatusBySkillEffectId(originType, id);
-  }
-  DoSendCancelStatusBroadcast(*target, originType, own);
-}
-
-void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                       SkillEffects skillEffectList) {
   if (!framework::AppliesRules() || !target) return;
-  PerformCancelStatus(target, originType,
-                      target->ActorStatusEffect().CancelStatus(originType, skillEffectList), false);
+  TellCancelled(*target, target->ActorStatusEffect().CancelStatus(originType, skillEffectList));
 }
 
 void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                       EffectType effectType) {
   if (!framework::AppliesRules() || !target) return;
-  DoSendCancelStatusBroadcast(*target, originType,
-                              target->ActorStatusEffect().CancelStatus(originType, effectType));
+  TellCancelled(*target, target->ActorStatusEffect().CancelStatus(originType, effectType));
 }
 
 void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                       data::EffectGroup effectGroup) {
   if (!framework::AppliesRules() || !target) return;
-  DoSendCancelStatusBroadcast(*target, originType,
-                              target->ActorStatusEffect().CancelStatus(originType, effectGroup));
+  TellCancelled(*target, target->ActorStatusEffect().CancelStatus(originType, effectGroup));
 }
 
 void StatusRules::PerformCancelAllStatus(ActorRef target, EffectOriginType originType) {
   if (!framework::AppliesRules() || !target) return;
-  DoSendCancelStatusBroadcast(*target, originType,
-                              target->ActorStatusEffect().CancelAllStatus(originType));
+  TellCancelled(*target, target->ActorStatusEffect().CancelAllStatus(originType));
 }
 
 void StatusRules::CancelBy(VornActorBase& target, data::EffectCancelType occasion, int32_t id) {
-  PerformCancelStatus(&target, SkillOrItem,
-                      target.ActorStatusEffect().CancelStatus(SkillOrItem, occasion, id), false);
+  TellCancelled(target, target.ActorStatusEffect().CancelStatus(SkillOrItem, occasion, id));
 }
 
-void StatusRules::DoSendCancelStatusBroadcast(VornActorBase& actor, EffectOriginType originType,
-                                              std::span<const int32_t> ids) {
+void StatusRules::TellCancelled(VornActorBase& actor, std::span<const StatusId> ids) {
   if (!framework::IsServer() || ids.empty()) return;
+  std::map<EffectOriginType, std::vector<uint16_t>> byOrigin;
+  for (const StatusId& id : ids) byOrigin[id.Origin].push_back(uint16_t(id.SkillEffect));
   net::CancelStatusBroadcast& record = m_CancelStatusBroadcast;
   record.ActorId = actor.UID();
   record.ActorType = uint8_t(actor.ActorType());
-  record.SkillEffectIdList.Items().assign(ids.begin(), ids.end());
-  record.EffectOriginType = originType;
-  m_Events.OnCancelStatus(&actor, record);
+  for (auto& [origin, skillEffects] : byOrigin) {
+    record.EffectOriginType = origin;
+    record.SkillEffectIdList.Items() = std::move(skillEffects);
+    m_Events.OnCancelStatus(&actor, record);
+  }
 }
 
 }  // namespace battle

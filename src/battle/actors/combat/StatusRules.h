@@ -20,8 +20,6 @@ class StatusRules {
   void ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition, int32_t targetId);
 
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
-                           std::span<const int32_t> ids, bool doCancel);
-  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            SkillEffects skillEffectList);
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            data::EffectType effectType);
@@ -30,14 +28,13 @@ class StatusRules {
   void PerformCancelAllStatus(ActorRef target, net::EffectOriginType originType);
   // Cancels the statuses of skills and items that end on this occasion.
   void CancelBy(VornActorBase& target, data::EffectCancelType occasion, int32_t id = 0);
+  void TellCancelled(VornActorBase& actor, std::span<const StatusId> ids);
 
  private:
   void ApplyItemEffects(VornActorBase& target, VornActorBase& caster, Vector3 targetPosition,
                         const data::Item& item);
   void TellApplied(VornActorBase& receiver, const StatusApplication& application,
                    std::span<const int32_t> ids);
-  void DoSendCancelStatusBroadcast(VornActorBase& actor, net::EffectOriginType originType,
-                                   std::span<const int32_t> ids);
 
   CombatEvents& m_Events;
   // Filled and sent without a call in between, so nested hits can share it.

@@ -94,9 +94,8 @@ void Provocation::Steer(engine::Vector2 direction) {
 }
 
 void Provocation::EndStatus() {
-  m_Actor.Combat().PerformCancelStatus(
-      &m_Actor, SkillOrItem,
-      m_Actor.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectKey::Provoke), false);
+  m_Actor.Combat().TellCancelled(
+      m_Actor, m_Actor.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectKey::Provoke));
 }
 
 }  // namespace battle

@@ -103,9 +103,8 @@ void VornActorSkill::ReleaseCharge(const net::ChargeRatio& ratio) {
 // busy and in place.
 void VornActorSkill::Commit(const Vector3& direction) {
   if (framework::AppliesRules()) {
-    const auto& cancelled =
-        m_Self.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectCancelType::UseSkill);
-    m_Self.Combat().PerformCancelStatus(&m_Self, SkillOrItem, cancelled, false);
+    m_Self.Combat().TellCancelled(m_Self, m_Self.ActorStatusEffect().CancelStatus(
+                                              SkillOrItem, data::EffectCancelType::UseSkill));
   }
   const data::SkillLevel& level = *m_Current.Level;
   m_SwingBack = PacedTime(level.DelayTime + level.CastTime, *m_Current.Skill, m_Self);

@@ -38,9 +38,8 @@ void EffectKeyProvoke(EffectTinker& effect, VornActorBase& owner, bool isComplet
   VornActorBase* source = isByCaster ? effect.Caster() : effect.Target();
   const bool hasSource = source && !source->GetIsDead();
   if (!hasSource && framework::AppliesRules()) {
-    const auto& cancelled =
-        owner.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectKey::Provoke);
-    owner.Combat().PerformCancelStatus(&owner, SkillOrItem, cancelled, false);
+    owner.Combat().TellCancelled(
+        owner, owner.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectKey::Provoke));
   }
 
   const bool isProvoked = owner.Dynamic().IsProvoked = hasSource && !isCompleted;

@@ -27,6 +27,14 @@ struct StatusApplication {
   float NextTrigger = 0;
 };
 
+// A status as messages name it. Each origin numbers its effects separately.
+struct StatusId {
+  net::EffectOriginType Origin = {};
+  int32_t SkillEffect = 0;
+
+  bool operator==(const StatusId&) const = default;
+};
+
 // One running status of an actor. This class keeps its time. EffectHandlers.h has what it does.
 class EffectTinker {
  public:

@@ -128,27 +128,29 @@ void VornActorStatusEffect::Start(EffectTinker& tinker, const StatusApplication&
 void VornActorStatusEffect::Cancel(EffectTinker& tinker) {
   m_IsAtRest = false;
   tinker.ForceEnd = true;
-  m_CancelSkillEffectIdList.push_back(tinker.RefSkillEffect->Id);
+  m_CancelledIds.push_back({tinker.OriginType, tinker.RefSkillEffect->Id});
 }
 
 template <class Test>
 const Ids& VornActorStatusEffect::CancelWhere(EffectOriginType mask, Test matches) {
-  m_CancelSkillEffectIdList.clear();
+  m_CancelledIds.clear();
   for (const Shared<EffectTinker>& tinker : m_Tinkers) {
     if (tinker->IsRunning() && HasAny(mask, tinker->OriginType) && matches(*tinker->RefEffect))
       Cancel(*tinker);
   }
-  CancelChildrenStatus(mask);
-  return m_CancelSkillEffectIdList;
+  CancelChildrenStatus();
+  return m_CancelledIds;
 }
 
 // The list grows during the loop, so grandchildren are included.
-void VornActorStatusEffect::CancelChildrenStatus(EffectOriginType mask) {
-  for (std::size_t i = 0; i < m_CancelSkillEffectIdList.size(); ++i) {
-    const int32_t parentId = m_CancelSkillEffectIdList[i];
+void VornActorStatusEffect::CancelChildrenStatus() {
+  for (std::size_t i = 0; i < m_CancelledIds.size(); ++i) {
+    const StatusId parent = m_CancelledIds[i];
     for (const Shared<EffectTinker>& tinker : m_Tinkers) {
-      if (parentId == 0 || tinker->RefSkillEffect->ParentEffectId != parentId) continue;
-      if (tinker->IsRunning() && HasAny(mask, tinker->OriginType)) Cancel(*tinker);
+      if (parent.SkillEffect != 0 && tinker->IsRunning() &&
+          StatusId{tinker->OriginType, tinker->RefSkillEffect->ParentEffectId} == parent) {
+        Cancel(*tinker);
+      }
     }
   }
 }
@@ -164,8 +166,8 @@ void VornActorStatusEffect::CancelFirst(EffectOriginType mask, int32_t skillEffe
 const Ids& VornActorStatusEffect::CancelStatus(EffectOriginType mask, EffectCancelType cancelType,
                                                int32_t cancelTypeId) {
   if (HasAny(cancelType, EffectCancelType::Move) && !std::exchange(m_AllowCancelMove, false)) {
-    m_CancelSkillEffectIdList.clear();
-    return m_CancelSkillEffectIdList;
+    m_CancelledIds.clear();
+    return m_CancelledIds;
   }
   return CancelWhere(mask, [=](const data::Effect& effect) {
     return IsCancelledBy(effect, cancelType, cancelTypeId);
@@ -194,19 +196,19 @@ const Ids& VornActorStatusEffect::CancelAllStatus(EffectOriginType mask) {
 
 const Ids& VornActorStatusEffect::CancelStatus(
     EffectOriginType mask, std::span<const Shared<data::SkillEffect>> skillEffects) {
-  m_CancelSkillEffectIdList.clear();
+  m_CancelledIds.clear();
   for (const Shared<data::SkillEffect>& skillEffect : skillEffects)
     CancelFirst(mask, skillEffect->Id);
-  CancelChildrenStatus(mask);
-  return m_CancelSkillEffectIdList;
+  CancelChildrenStatus();
+  return m_CancelledIds;
 }
 
 const Ids& VornActorStatusEffect::CancelStatusBySkillEffectId(EffectOriginType mask,
                                                               int32_t skillEffectId) {
-  m_CancelSkillEffectIdList.clear();
+  m_CancelledIds.clear();
   CancelFirst(mask, skillEffectId);
-  CancelChildrenStatus(mask);
-  return m_CancelSkillEffectIdList;
+  CancelChildrenStatus();
+  return m_CancelledIds;
 }
 
 void VornActorStatusEffect::Tick(float elapsed) {

@@ -27,9 +27,8 @@ struct StatusText {
 // decided before whether a status is applied at all.
 class VornActorStatusEffect : public Immunities, public DamageReceivers {
  public:
-  // Ids of skill effects. All cancel operations return the same list, which the next one
-  // overwrites.
-  using Ids = std::vector<int32_t>;
+  // All cancel operations return the same list, which the next one overwrites.
+  using Ids = std::vector<StatusId>;
 
   explicit VornActorStatusEffect(VornActorBase& self);
   VornActorStatusEffect(const VornActorStatusEffect&) = delete;
@@ -110,7 +109,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   const Ids& CancelWhere(net::EffectOriginType mask, Test matches);
   void Cancel(EffectTinker& tinker);
   void CancelFirst(net::EffectOriginType mask, int32_t skillEffectId);
-  void CancelChildrenStatus(net::EffectOriginType mask);
+  void CancelChildrenStatus();
   bool IsImmune(const Resistance& resistance);
   // Returns whether any status was removed.
   bool DropCompleted();
@@ -121,7 +120,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
 
   std::vector<engine::Shared<EffectTinker>> m_EffectPool;
   std::vector<std::pair<data::EffectKey, int32_t>> m_EffectStacks;
-  Ids m_CancelSkillEffectIdList;
+  Ids m_CancelledIds;
   int32_t m_EffectTinkerUniqueId = 0;
   bool m_IsAtRest = false;         // no status needs an update until one is started or cancelled
   bool m_AllowCancelMove = false;  // avoids a search in every step of a walk
