@@ -17,6 +17,7 @@ using engine::Vector3;
 using net::ItemGroupType;
 
 constexpr int32_t Milk = 1001, SportsDrink = 1005, Chilli = 1006;
+constexpr int32_t QuietComfort = 3305;  // an aura
 
 std::size_t BytesInUse() {
   if (__sanitizer_get_current_allocated_bytes != nullptr)
@@ -32,6 +33,7 @@ struct Belief {
   int32_t Level = 0;
   std::multiset<int32_t> Statuses;
   std::vector<float> Cooldowns;  // seconds left, by button
+  bool HasAura = false;
 
   explicit Belief(battle::VornActorCharacter& actor)
       : Position(actor.Position()),
@@ -40,6 +42,7 @@ struct Belief {
     for (const auto& status : actor.ActorStatusEffect().Snapshot())
       Statuses.insert(status->SkillEffectId);
     battle::VornActorSkill& skills = actor.ActorSkill();
+    HasAura = skills.HasSkillObjectData(QuietComfort);
     for (int32_t sequence = 2; sequence <= 4; ++sequence) {
       const int32_t skillId = skills.GetSkillSequence(sequence, 1).SkillId;
       const bool isReady = skills.CalculateSkillAmmo(skillId) > 0;
@@ -71,6 +74,7 @@ class AgreementTest : public BattleTest {
     EXPECT_EQ(belief.HitPoint, truth.HitPoint);
     EXPECT_EQ(belief.Level, truth.Level);
     EXPECT_EQ(belief.Statuses, truth.Statuses);
+    EXPECT_EQ(belief.HasAura, truth.HasAura);
     if (&phone != &player) return;
     EXPECT_THAT(belief.Cooldowns, testing::Pointwise(testing::FloatNear(0.4F), truth.Cooldowns));
     const auto carried = Stacks(OnServer(player).UserDetail->Inventory->BackpackList);
@@ -120,6 +124,7 @@ TEST_F(AgreementTest, AfterABusyMinuteEveryPhoneBelievesWhatTheServerKnows) {
 }
 
 TEST_F(AgreementTest, EveryClassFightsAndBothSidesAgree) {
+  Lobby().ProfileOf(IdOf(ann)).Skills = {{.Id = QuietComfort, .Level = 1}};
   Play(m_Duel);
   for (int32_t weaponId = 102; weaponId <= 135; weaponId += 3) {
     SCOPED_TRACE(weaponId);

@@ -94,6 +94,16 @@ TEST_F(SkillState, ButtonsWalkThroughTheirSteps) {
   EXPECT_EQ(combos.GetSkillSequence(charge).ComboSequence, 1) << "Nobody holds the button.";
 }
 
+TEST_F(SkillState, AnAuraThatRestartsWithTheLevelEndsNoInvisibility) {
+  constexpr int32_t handBell = 114, chalkDust = 1009;
+  Ann.EquipEquipment(handBell);
+  Combat().ApplyItem(chalkDust, &Ann, {}, 0);
+  Step();
+  Combat().PerformLevelUp(&Ann, 2);
+  Step();
+  EXPECT_TRUE(Ann.Dynamic().IsInvisibility);
+}
+
 TEST_F(SkillState, AChargedShotGrowsWithTheTimeThatItWasHeld) {
   const TestSkill skill = NewSkill();
   skill.Level.TrueDamage = 0;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/actors/VornActorBase.h"
+#include "battle/skills/casting/CoreSkill.h"
+#include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/Enhancement.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
@@ -113,7 +116,8 @@ void EquipmentSkills::Start(const SkillRows& rows, EquipmentSubType subType, boo
   if (HasConditions(*rows.Level)) {
     if (framework::AppliesRules()) m_AutoCast.AddSkillAutoCast(rows, subType);
   } else if (type == SkillType::Aura || type == SkillType::PassiveAura) {
-    UseWithoutButton(m_Holder, &m_Holder, rows, subType);
+    // Everybody who sees the equipment starts it, and it does not count as the use of a skill.
+    CoreSkill::I().UseSkill(m_Holder, &m_Holder, rows, m_Holder.Forward(), NoSeed);
   } else if (type == SkillType::Passive && !IsEnhancer(*rows.Skill)) {
     ApplyPassive(m_Holder, *rows.Level, isForce);
   }
