@@ -18,9 +18,9 @@ using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 // Weapons, and the buttons of the skills that are used in the tests.
-constexpr int32_t Ruler = 101, Flask = 108, Bow = 120;
+constexpr int32_t Ruler = 101, Flask = 108, Bell = 114, Bow = 120;
 constexpr int Attack = 0, RulerSweep = 1, RulerJab = 2, RulerCharge = 3, FlaskCircle = 1,
-              BowCharge = 3;
+              BellPlaster = 1, BowCharge = 3;
 
 class SkillAimingTest : public ArenaTest, public PlayerCommands, public engine::Tracked {
  protected:
@@ -109,6 +109,18 @@ TEST_F(SkillAimingTest, WhoSteersAttacksFromWhereHeStandsInsteadOfWalkingToTheTa
   EXPECT_FALSE(navigation.IsOnAutoNavigate());
   EXPECT_THAT(Sent, ElementsAre("use"));
   EXPECT_GT(Last.Direction->X, 0.9f) << "towards the target";
+}
+
+TEST_F(SkillAimingTest, AFriendInABushIsWalkedToBeforeHeIsHealed) {
+  Own.EquipEquipment(Bell);
+  VornActorCharacter& mate = AddCharacter(2, 1, {50, 0, 56});
+  mate.SetHiding(true);
+  Press(BellPlaster);
+  Aiming.AimAt(&mate);
+  Release(BellPlaster);
+  EXPECT_THAT(Sent, IsEmpty());
+  Run(2);
+  EXPECT_THAT(Sent, ElementsAre("use"));
 }
 
 TEST_F(SkillAimingTest, WhoSteersKeepsASkillThatWouldMissItsTarget) {

@@ -30,11 +30,12 @@ bool Obeys(const VornActorCharacter& actor, Vector2 direction) {
   return actor.IsMoveable() || (direction == Vector2::Zero && !actor.GetIsDead());
 }
 
-bool IsLost(Ref<engine::Object> target, ActorRef targetActor) {
+bool IsLost(Ref<engine::Object> target, ActorRef targetActor, ActorRef follower) {
   if (!target || !target->IsActiveInScene()) return true;
   if (!targetActor) return false;
   const DynamicStatistics& state = targetActor->Dynamic();
-  return state.IsHiding || state.IsDead || state.IsInvisibility;
+  const bool isHidden = state.IsHiding || state.IsInvisibility;
+  return state.IsDead || (isHidden && !ObjectManager::IsSameParty(follower, targetActor));
 }
 
 }  // namespace
@@ -114,7 +115,7 @@ engine::Routine NavigationSystem::DoMoveToTarget(CharacterRef actor, Ref<engine:
   };
 
   std::optional<Vector3> plannedFor;
-  while (actor && actor->IsActiveInScene() && !IsLost(target, targetActor) && !isThere()) {
+  while (actor && actor->IsActiveInScene() && !IsLost(target, targetActor, actor) && !isThere()) {
     if (plannedFor != target->Position()) {
       plannedFor = target->Position();
       agent->Speed = 0;
