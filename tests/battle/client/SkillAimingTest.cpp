@@ -319,5 +319,18 @@ TEST_F(OfflineAimingTest, SkillsHitWithoutAServerAndAFullChargeHitsHarder) {
   EXPECT_TRUE(Own.IsMoveable());
 }
 
+TEST_F(OfflineAimingTest, WhoeverIsBeatenWhileCastingFallsAlsoIfHeHasCancelledTheNextAim) {
+  AddEnemy(2, 0, 1);
+  VornActorSkill& skills = Own.ActorSkill();
+  const int32_t skillId = skills.GetSkillSequence(RulerSweep + 1).SkillId;
+  skills.GetEquipmentSkill(net::EquipmentSubType::Weapon, skillId).Rows().Level->CastTime = 1;
+  Tap(RulerSweep);
+  Press(RulerJab);
+  Combat().OnSkillCancel(RulerJab);
+  ASSERT_TRUE(skills.IsCasting());
+  Hurt(Own, 100'000);
+  EXPECT_TRUE(Own.GetIsIncapacitated());
+}
+
 }  // namespace
 }  // namespace battle::client

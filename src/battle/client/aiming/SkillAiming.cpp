@@ -232,7 +232,7 @@ void SkillAiming::OnSkillCancel(int index) {
 }
 
 void SkillAiming::OnUseInterrupted(int index) {
-  m_Aim.IsAimSkill = true;
+  m_Aim.IsAimSkill = m_Aim.HasSkill();
   OnSkillCancel(index);
 }
 
