@@ -53,6 +53,17 @@ TEST_F(SkillRequest, AnEnhancementThatCostsMoneyIsPaidOnceAndOnlyByWhoCanAffordI
   EXPECT_GT(damage[0], damage[1] + 50);
 }
 
+TEST_F(SkillRequest, ASecondStepIsOpenForAsLongAsItsButtonShowsOnASlowLine) {
+  constexpr int32_t foil = 102, partingCut = 112;
+  match.Client(Ann).ChooseClass(foil);
+  match.Run(10);
+  match.Client(Ann).Attack(Bob, 2);
+  match.Run(3.2);
+  match.Client(Ann).Attack(Bob, 2);
+  match.Run(0.1);
+  EXPECT_EQ(match.Client(Ann).Received<net::SkillCommandBroadcast>().back().SkillId, partingCut);
+}
+
 TEST_F(SkillRequest, NeitherAChargeNorNewEquipmentFreesFromAPush) {
   AddToNormalAttack(EffectType::Charge);
   VornActorCharacter& ann = match.Actor(Ann);

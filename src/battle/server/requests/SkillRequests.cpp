@@ -27,6 +27,10 @@ using data::ButtonActivationType;
 using net::EquipmentSubType;
 using Message = net::Gameplay::MessageId;
 
+// A player sees the next step when the answer arrives, and his request takes as long again. In
+// seconds, for a client with a latency of 150 ms.
+constexpr double RoundTrip = 0.3;
+
 // Limits the length of a direction to 1, because it is a share of the skill's reach. The angle does
 // not change.
 net::Position Limited(const Shared<net::Position>& direction) {
@@ -97,7 +101,7 @@ int32_t AdvanceCombo(VornActorSkill& skills, int32_t sequence) {
   skills.CheckNextComboSequence(sequence);
   const SkillCombo& combo = skills.GetSkillCombo(sequence);
   if (combo.ActivationType == ButtonActivationType::Repeat) {
-    skills.SetComboActiveTime(sequence, combo.ComboIndex < 2 ? 0 : engine::Time::Now());
+    skills.SetComboActiveTime(sequence, combo.ComboIndex < 2 ? 0 : engine::Time::Now() + RoundTrip);
   }
   return combo.IsEmpty() ? 0 : combo.ComboIndex;
 }
