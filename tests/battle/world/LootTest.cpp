@@ -71,6 +71,11 @@ TEST_F(Loot, AnItemIsGivenOnceAndOnlyToWhoIsUpAndNear) {
   EXPECT_EQ(LooseThings(), 0);
   EXPECT_EQ(match.Client(Ann).Received<net::PlayerLootItemResponse>().size(), 1U);
   EXPECT_EQ(match.Client(Bob).Await<net::PlayerLootItemBroadcast>().UID, milk->UID);
+
+  const auto prize = Spawn(match, ObjectType::Item, Milk, 51, 50);
+  prize->Owner = &match.Actor(Bob);
+  Take(Bob, *prize);
+  EXPECT_EQ(Carried(Bob, Milk), 1) << "It flies to him although he is down.";
 }
 
 TEST_F(Loot, ASearchDescribesWhatIsNearAndDestroysNothing) {

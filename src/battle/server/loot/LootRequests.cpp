@@ -93,8 +93,8 @@ LootRequests::LootRequests(const Roster& roster, SpawnRegistry& registry, Drops&
 LootRequests::Instance LootRequests::FindInReach(const Player& looter, ObjectType objectType,
                                                  int32_t uid) const {
   const Instance thing = m_Registry.Find(objectType, uid);
-  if (!thing || !looter.IsStanding()) return nullptr;
-  // An item that flies to its owner follows the owner anywhere.
+  if (!thing || !looter.IsAlive()) return nullptr;
+  // An item that flies to its owner follows the owner anywhere, and is asked for only once.
   if (thing->Owner == ActorRef(looter.Actor)) return thing;
   return looter.CanReach(thing->Position()) ? thing : nullptr;
 }
