@@ -103,6 +103,8 @@ TEST_F(Areas, AClientFollowsTheServersRecordsForEachAreaByItself) {
   ASSERT_EQ(exits.size(), 1u);
 
   Duel client({.Plays = Role::Client});
+  client.Bob.ActorStatusEffect().AddImmunity(EffectImmunityType::Debuff,
+                                             *client.NewEffect(EffectKey::Immunity, 100, -1));
   for (const auto& record : entries) VornAreaEffectSystem::I().OnEnterAreaResponse(record);
   EXPECT_TRUE(client.Bob.Dynamic().IsHiding);
   VornAreaEffectSystem::I().OnExitAreaResponse(exits[0]);

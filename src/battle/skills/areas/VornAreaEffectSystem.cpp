@@ -53,20 +53,19 @@ Shared<ValueResponse> RecordOf(const AreaEffectValue& value) {
   return record;
 }
 
-// False if the actor resists, or if the chance fails.
-bool ApplyAreaStatus(VornActorBase& actor, const data::SkillEffect& row, const ValueResponse& value,
-                     float chance) {
+StatusApplication AreaStatus(VornActorBase& actor, const data::SkillEffect& row,
+                             const ValueResponse& value, float chance = 1) {
   const auto status = engine::New<data::SkillEffect>(row);
   status->Chance = chance;
   status->EffectValue = value.EffectValue;
   status->Duration = value.EffectDuration;
   status->EffectValueType = value.EffectValueType;
   status->RefreshTime = value.EffectRefreshTime;
-  return actor.ApplyStatus({.Target = &actor,
-                            .TargetPosition = actor.Position(),
-                            .SkillEffect = status,
-                            .OriginType = net::EffectOriginType::Area,
-                            .IsPassive = framework::IsServer()});
+  return {.Target = &actor,
+          .TargetPosition = actor.Position(),
+          .SkillEffect = status,
+          .OriginType = net::EffectOriginType::Area,
+          .IsPassive = framework::IsServer()};
 }
 
 void Undo(VornActorBase& actor, const ValueResponse& value) {
@@ -156,7 +155,7 @@ void VornAreaEffectSystem::SetStatus(VornActorBase& actor, ZarnAreaEffect kind,
   const Shared<ValueResponse> record = RecordOf(value);
   const Shared<data::SkillEffect> status = StatusOf(record->EffectCode);
   if (!status) return SendRequest(actor, kind, nullptr);
-  if (ApplyAreaStatus(actor, *status, *record, value.EffectChance))
+  if (actor.ApplyStatus(AreaStatus(actor, *status, *record, value.EffectChance)))
     SendRequest(actor, kind, record);
 }
 
@@ -223,9 +222,11 @@ void VornAreaEffectSystem::OnEnterAreaResponse(const net::EnterAreaEffectRespons
     } else if (value->EffectKey == ValueKey::Teleport && value->TargetPosition) {
       StartRoutine(DoWarpTo(actor.Get(), value->TargetPosition->ToVector3(), value->EffectValue));
     } else if (const Shared<data::SkillEffect> status = StatusOf(value->EffectCode)) {
-      ApplyAreaStatus(*actor, *status, *value, 1);
+      // The server has decided that the actor does not resist.
+      actor->ActorStatusEffect().ApplyStatus(AreaStatus(*actor, *status, *value));
     }
   }
+  actor->ActorStatistics().CalculateStatistics();
   OnActorInArea(*actor, response.EffectKey, true);
 }
 
