@@ -43,7 +43,7 @@ void EffectKeyResurrection(EffectTinker& effect, VornActorBase&, bool) {
 }
 
 void EffectKeyInstanceDeath(EffectTinker&, VornActorBase& owner, bool) {
-  owner.ApplyDead(nullptr);
+  owner.Combat().PerformDead(&owner, nullptr);
 }
 
 }  // namespace battle
