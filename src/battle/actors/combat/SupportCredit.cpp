@@ -37,7 +37,8 @@ void SupportCredit::CreditHeal(VornActorBase& caster, const VornActorBase& targe
 
 void SupportCredit::CreditSkill(VornActorBase& caster, const VornActorBase& target,
                                 const data::Skill& skill, const data::SkillLevel& level) {
-  if (caster.ActorStatistics().IsSpar) return;
+  // An aura repeats itself without end.
+  if (caster.ActorStatistics().IsSpar || skill.Type == data::SkillType::PassiveAura) return;
   DynamicStatistics& tallies = caster.Dynamic();
   const bool isDebuff = HasEffectOfType(level, data::EffectType::Debuff);
   if (target.IsMonster()) {
