@@ -191,7 +191,7 @@ void VornActorControl::PlayAudio(AnimationType animationType) {
 }
 
 void VornActorControl::StopAudio() {
-  if (!IsAudible()) return;
+  if (!m_AudioSource) return;
   m_AudioSource->Stop();
   m_AudioSource->SetClip(nullptr);
 }
