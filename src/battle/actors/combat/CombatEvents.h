@@ -24,9 +24,8 @@ using SkillCommandCallback = engine::Callback<const SkillOrder&>;
 // Events of the combat rules, raised the moment something happens. A record is valid only during
 // the call.
 struct CombatEvents {
-  // For the players who perceive the actor; raised on the server. Hits are sent reliably, the
-  // others only in order.
-  // Raised after the damage and before the death.
+  // These are for the players who perceive the actor, and are raised on the server. A hit is raised
+  // after the damage and before the death.
   engine::Event<ActorRef, const net::HitBroadcast&> OnHit;
   engine::Event<ActorRef, const net::ApplyStatusBroadcast&> OnApplyStatus;
   engine::Event<ActorRef, const net::CancelStatusBroadcast&> OnCancelStatus;
