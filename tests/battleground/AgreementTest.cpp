@@ -151,6 +151,27 @@ TEST_F(AgreementTest, EveryClassFightsAndBothSidesAgree) {
   }
 }
 
+TEST_F(AgreementTest, ASecondStepEndsWithItsTimeAlsoAfterANewLevel) {
+  constexpr int32_t foil = 102, lungeButton = 2;
+  Play(m_Duel);
+  Give(ann, foil, ItemGroupType::Weapon);
+  Place(ann, 120, 120);
+  Place(bob, 121, 120);
+  ann.Wait(10);
+  const auto step = [&] {
+    return Self(ann).ActorSkill().GetSkillSequence(lungeButton).ComboSequence;
+  };
+  ann.Drag("Skill1", {}, 0.3);
+  ann.Wait(1);
+  EXPECT_EQ(step(), 2);
+  battle::VornActorCharacter& actor = OnServer(ann);
+  battle::CombatSystem::I().PerformLevelUp(&actor, 3);
+  ann.Wait(1);
+  EXPECT_EQ(step(), 2);
+  ann.Wait(2);
+  EXPECT_EQ(step(), 1);
+}
+
 TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
   using engine::TouchPhase;
   Play(m_Duel);

@@ -13,6 +13,7 @@
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "engine/core/Time.h"
 #include "engine/math/Mathf.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/appearance/EquipmentType.h"
@@ -85,6 +86,8 @@ void SkillReplay::OnSkillCommandBroadcast(const Shared<net::SkillCommandBroadcas
     caster->OnUpdateComboSequence(ComboStepFinished, record->Sequence, record->ComboSequence);
   });
   skills.SetComboIndex(record->Sequence, record->NextComboSequence);
+  skills.SetComboActiveTime(record->Sequence,
+                            record->NextComboSequence < 2 ? 0 : engine::Time::Now());
   skills.UseSkill(FindActor(record->TargetId, record->TargetType).Get(),
                   net::EquipmentSubType(record->EquipmentSubTypeId), record->SkillId,
                   record->SkillLevel, DirectionOf(*record), record->ChargeRatio, record->Seed);
