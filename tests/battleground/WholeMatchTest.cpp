@@ -229,6 +229,26 @@ TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDrop
   EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::LootCell>(ann) == nullptr; }, 1));
 }
 
+TEST_F(WholeMatchTest, AClosedListOfLootOpensForNewThingsAndWhenThePlayerComesBack) {
+  constexpr int32_t Curry = 1002;
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  const auto offeredAfterDropping = [&](int32_t item) {
+    Give(ann, item, ItemGroupType::Item);
+    Inventory(ann).OnWantsDrop(Inventory(ann).BackpackItemList[0]);
+    ann.Wait(1);
+    return engine::FindAll<ui::LootCell>().size();
+  };
+  EXPECT_EQ(offeredAfterDropping(Milk), 1U);
+  ann.Tap("VornLayerDropList/CloseWindowButton");
+  ann.Wait(1);
+  EXPECT_EQ(Shown<ui::LootCell>(ann), nullptr);
+  EXPECT_EQ(offeredAfterDropping(Curry), 1U);
+  Place(ann, 110, 120);
+  Place(ann, 120, 120);
+  EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 1; }, 5));
+}
+
 TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpack) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

@@ -130,7 +130,6 @@ void ItemsHud::BindDropList(ui::VornLayerDropList& list) {
   m_LayerDropList = &list;
   list.Setup(m_Inventory, framework::Settings()->Data);
   VornSpawnManager& spawns = VornSpawnManager::I();
-  list.m_OnCloseWindowCallback = {&spawns, &VornSpawnManager::Disable};
   list.m_LootItemCallback.Add(&spawns, &VornSpawnManager::LootItemRequest);
 
   spawns.OnEmptyNearItemList.Add(&list, [&list] { list.DialogHide(); });

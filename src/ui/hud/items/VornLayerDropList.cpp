@@ -316,7 +316,6 @@ void VornLayerDropList::OnRecommendPointerUp() {
 
 void VornLayerDropList::OnCloseWindowButtonClick() {
   RemoveItems();
-  m_OnCloseWindowCallback();
 }
 
 }  // namespace ui

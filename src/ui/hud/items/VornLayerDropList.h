@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "battle/client/items/AutoLoot.h"
-#include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/reflect/Fields.h"
@@ -50,7 +49,6 @@ namespace ui {
 class VornLayerDropList : public framework::ZarnBaseDialog {
  public:
   engine::Event<const net::SlotData&> m_LootItemCallback;
-  engine::Callback<> m_OnCloseWindowCallback;  // the player has closed the list, which is empty now
 
   // The screen keeps a reference to the settings.
   void Setup(battle::client::OwnInventory& inventory,
@@ -82,6 +80,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
   void OnRecommendPointerUp();
+  // Things that the list has shown return to it when the player comes back to them.
   void OnCloseWindowButtonClick();
 
   FIELDS(BASE(ZarnBaseDialog), m_ItemTemplatePool, m_Container, m_ScrollRect, m_DropListPanel,
