@@ -4,6 +4,7 @@
 #include "battle/actors/VornActorMonster.h"
 #include "battle/client/aiming/SkillAiming.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/server/loot/VornSpawnManager.h"
 #include "battleground/MatchView.h"
 #include "data/tables/ShopTables.h"
 #include "engine/device/Window.h"
@@ -247,6 +248,30 @@ TEST_F(WholeMatchTest, AClosedListOfLootOpensForNewThingsAndWhenThePlayerComesBa
   Place(ann, 110, 120);
   Place(ann, 120, 120);
   EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 1; }, 5));
+}
+
+TEST_F(WholeMatchTest, OneBagAfterTheOtherIsOfferedAndItsListStaysWhateverOthersTake) {
+  constexpr int32_t Curry = 1002;
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Give(bob, GymShirt, ItemGroupType::Equipment);
+  for (int bag = 0; bag < 2; ++bag) {
+    const net::InventoryData& belongings = *OnServer(bob).UserDetail->Inventory;
+    battle::server::VornSpawnManager::I().SpawnBackpack(belongings, net::Position({120, 0, 120}));
+  }
+  Place(ann, 120, 120);
+  Give(ann, Curry, ItemGroupType::Item);
+  Inventory(ann).OnWantsDrop(Inventory(ann).BackpackItemList[0]);
+  ann.Tap("OpenBoxButton");
+  ann.Tap("VornLayerDropList/CloseWindowButton");
+  ann.Tap("OpenBoxButton", 1);
+  Place(bob, 120, 120);
+  ASSERT_TRUE(bob.WaitFor([&] { return CountOf(bob, Curry) == 1; }, 5));
+  Tap<ui::LootCell>(ann);
+  ann.Wait(0.5);
+  ann.Tap("OpenBoxButton", 1);
+  Tap<ui::LootCell>(ann);
+  ann.Wait(0.5);
+  for (Phone* phone : {&ann, &bob}) EXPECT_FALSE(phone->Shows("OpenBoxButton"));
 }
 
 TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpack) {

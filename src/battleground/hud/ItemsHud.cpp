@@ -132,8 +132,6 @@ void ItemsHud::BindDropList(ui::VornLayerDropList& list) {
   VornSpawnManager& spawns = VornSpawnManager::I();
   list.m_LootItemCallback.Add(&spawns, &VornSpawnManager::LootItemRequest);
 
-  spawns.OnEmptyNearItemList.Add(&list, [&list] { list.DialogHide(); });
-  spawns.OnEmptyLootedBox.Add(&list, [&list] { list.ShowIfFilled(); });
   spawns.OnOpenBag.Add(&list, [&list] { list.ShowIfFilled(); });
   spawns.OnSearchItems.Add(&list, [&list](const auto& items) {
     list.Generate(items);
@@ -155,8 +153,7 @@ void ItemsHud::BindDropList(ui::VornLayerDropList& list) {
 void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
   m_LayerSearchItem = &button;
   VornSpawnManager& spawns = VornSpawnManager::I();
-  for (engine::Event<>* event :
-       {&spawns.OnEmptyNearBoxAndShop, &spawns.OnEmptyLootedBox, &spawns.OnTriggerExitBox}) {
+  for (engine::Event<>* event : {&spawns.OnEmptyNearBoxAndShop, &spawns.OnTriggerExitBox}) {
     event->Add(&button, [&button] { button.DialogHide(); });
   }
   spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {

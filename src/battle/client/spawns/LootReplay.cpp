@@ -110,7 +110,6 @@ void LootReplay::DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType o
   } else if (item->DropItemType() == net::ZarnDropItemType::Item) {
     Remove(*item);
   }
-  if (!m_Near.HasItems()) m_Events.OnEmptyNearItemList();
 }
 
 void LootReplay::Remove(VornSpawnObject& object) {
@@ -125,7 +124,8 @@ void LootReplay::OnPlayerLootItem(const Shared<net::PlayerLootItemResponse>& res
     return DoLootItem(response->UID, response->ItemId, response->ObjectType, response->ParentUid);
   }
   m_Events.OnLootItem(response->UID, response->ItemId, response->ObjectType, response->ParentUid);
-  if (response->IsBoxEmpty) m_Events.OnEmptyLootedBox();
+  const Ref<VornSpawnObject> bag = m_Objects.Find(response->ParentUid);
+  if (response->IsBoxEmpty && bag) bag->ActiveBox();
 }
 
 void LootReplay::OnPlayerSearchItemResponse(const Shared<net::PlayerSearchItemResponse>& response) {

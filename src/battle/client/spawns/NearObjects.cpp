@@ -39,7 +39,6 @@ void NearObjects::CheckObjectStatus(VornSpawnObject& object, bool isNear, bool i
 void NearObjects::Leave(VornSpawnObject& object) {
   if (std::erase(m_NearItemList, &object) != 0) {
     m_Events.OnRemoveNearItem(object);
-    if (!HasItems()) m_Events.OnEmptyNearItemList();
   } else if (std::erase(m_NearBoxAndShopList, &object) != 0) {
     if (IsBox(object.DropItemType())) {
       LeaveBox();
@@ -50,7 +49,6 @@ void NearObjects::Leave(VornSpawnObject& object) {
 }
 
 void NearObjects::LeaveBox() {
-  if (!HasItems()) m_Events.OnEmptyNearItemList();
   m_Events.OnRemoveAllNearItems(!HasItems());
   m_Events.OnTriggerExitBox();
   // There is only one button, and it is hidden now. Another box in reach must be offered again.

@@ -35,7 +35,6 @@ struct SpawnEvents {
   engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
   engine::Event<VornSpawnObject&> OnTriggerExitShop;
   engine::Event<bool> OnRemoveAllNearItems;  // It gets whether no loose item is near either.
-  engine::Event<> OnEmptyNearItemList;
   engine::Event<> OnEmptyNearBoxAndShop;
 
   engine::Event<int32_t, float> OnStartOpeningBox;  // It gets the user id and the seconds.
@@ -44,7 +43,6 @@ struct SpawnEvents {
   engine::Event<const engine::List<engine::Shared<net::ItemSearchResponse>>&> OnSearchItems;
   // Uid, item id, kind, and the uid of the backpack that held it.
   engine::Event<int32_t, int32_t, framework::ObjectType, int32_t> OnLootItem;
-  engine::Event<> OnEmptyLootedBox;
   engine::Event<const net::SpawnData&> OnEndMoveToOwner;
 
   // The id of the row, the place, and the seconds left.

@@ -90,7 +90,6 @@ void VornSpawnManager::Clear() {
   m_Near->Clear();
   m_Monsters->Clear();
   m_Loot->EndProcessing();
-  OnEmptyNearItemList();
   OnEmptyNearBoxAndShop();
   static_cast<SpawnEvents&>(*this) = {};
 }
@@ -221,7 +220,6 @@ void VornSpawnManager::StopWork(bool isStopped) {
 void VornSpawnManager::Disable() {
   m_Near->Clear();
   OnRemoveAllNearItems(true);
-  OnEmptyNearItemList();
   OnEmptyNearBoxAndShop();
 }
 
