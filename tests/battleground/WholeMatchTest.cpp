@@ -274,6 +274,24 @@ TEST_F(WholeMatchTest, OneBagAfterTheOtherIsOfferedAndItsListStaysWhateverOthers
   for (Phone* phone : {&ann, &bob}) EXPECT_FALSE(phone->Shows("OpenBoxButton"));
 }
 
+TEST_F(WholeMatchTest, WhoeverOpensABoxIsOfferedNoOtherOneBeforeTheEnd) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          map.SpawnPoints.Add(map.SpawnPoints[0].Clone());
+          data::FindRow<data::Reward>(Locker)->DelayTime = 3;
+        }});
+  for (Phone* phone : {&bob, &ann}) {
+    Place(*phone, 116, 119.2F);
+    phone->Tap("OpenBoxButton");
+  }
+  ASSERT_TRUE(
+      ann.WaitFor([] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 3));
+  ann.Wait(0.2);
+  EXPECT_FALSE(ann.Shows("OpenBoxButton"));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("OpenBoxButton"); }, 3));
+}
+
 TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpack) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

@@ -148,7 +148,6 @@ void LootReplay::OnPlayerOpenBagResponse(const Shared<net::PlayerOpenBagResponse
 
 void LootReplay::OnPlayerFinishOpenBoxBroadcast(
     const Shared<net::PlayerFinishOpenBoxBroadcast>& broadcast) {
-  EndProcessing();
   const Ref<VornSpawnObject> box = m_Objects.Find(broadcast->UID);
   if (broadcast->IsComplete && box) box->ActiveBox();
   if (broadcast->UserId == data::UserCache()->UserId()) m_Events.OnFinishOpeningBox(broadcast->UID);
