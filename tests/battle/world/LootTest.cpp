@@ -135,6 +135,26 @@ TEST_F(Loot, TheDeadLeaveABackpackAndTheirKillerGetsTheirMoney) {
   EXPECT_TRUE(match.Client(Ann).Received<net::PlayerLootItemResponse>().back().IsBoxEmpty);
 }
 
+TEST_F(Loot, APurchaseIsNewsOnlyForThoseAtTheSameStand) {
+  const auto here = Spawn(match, ObjectType::Shop, SnackStand, 50, 50, true);
+  const auto there = Spawn(match, ObjectType::Shop, SnackStand, 10, 90, true);
+  for (const auto& [userId, stand] : {std::pair(Ann, here), {Bob, here}, {Cho, there}}) {
+    net::ShopOpenRequest open;
+    open.UID = stand->UID;
+    match.Client(userId).Send(open);
+  }
+  match.Give(Ann, -1, ItemGroupType::Currency, 100);
+  match.Client(Ann).Send(Buy(here->UID, Milk, ItemGroupType::Item));
+  match.Run(0.2);
+  const auto news = [&](int32_t userId) {
+    constexpr auto id = net::Gameplay::MessageId::PlayerPurchaseBroadcast;
+    return match.Client(userId).Received<net::PlayerPurchaseItemResponse>(GameplayId(id)).size();
+  };
+  EXPECT_EQ(news(Ann), 0U);
+  EXPECT_EQ(news(Bob), 1U);
+  EXPECT_EQ(news(Cho), 0U);
+}
+
 TEST_F(Loot, WhoWatchesALooterSeesEachThingGoOnce) {
   for (int blow = 0; blow < 2; ++blow) match.Strike(Cho);
   net::SpectatorRequest watch;

@@ -5,7 +5,6 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/server/requests/PlayerItems.h"
-#include "battle/world/grid/VornMapSystem.h"
 #include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ShopTables.h"
@@ -123,6 +122,7 @@ void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, con
     response.ShopList.Add(engine::New<net::ShopDetail>(line));
   }
   m_GamePlay.Send(Message::ShopOpenResponse, sender.UserId, response);
+  m_LastOpened[sender.UserId] = request.UID;
 }
 
 void VornShopManager::OnPlayerPurchaseItemRequest(const net::PlayerPurchaseItemRequest& request,
@@ -148,9 +148,11 @@ void VornShopManager::OnPlayerPurchaseItemRequest(const net::PlayerPurchaseItemR
   m_GamePlay.Send(Message::PlayerPurchaseResponse, buyer.UserId, response);
   if (!isHeld && news.PurchaseState != PurchaseState::Completed) return;
 
-  framework::ZarnFramework::GetSystem<VornMapSystem>()->BroadcastDataInTheArea(
-      m_GamePlay.Manager(), Message::PlayerPurchaseBroadcast, news, request.ShopUid,
-      framework::ObjectType::Shop, buyer.Address);
+  // The record does not name the shop, so it goes only to those who see this one's products.
+  for (const auto& [userId, shopUid] : m_LastOpened) {
+    if (shopUid == request.ShopUid && userId != buyer.UserId)
+      m_GamePlay.Send(Message::PlayerPurchaseBroadcast, userId, news);
+  }
   DynamicStatistics& tallies = buyer.Actor->Dynamic();
   if (Backpack::IsWearable(news.ItemGroupType)) ++tallies.BuyEquipmentAmount[news.ProductId];
   if (news.ItemGroupType == ItemGroupType::Item) ++tallies.BuyItemAmount[news.ProductId];

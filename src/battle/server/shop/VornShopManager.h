@@ -52,6 +52,7 @@ class VornShopManager : public engine::Tracked {
   PlayerItems& m_Items;
   PlayerChannel m_GamePlay;
   std::unordered_map<int32_t, Shop> m_ShopProductDict;        // by uid
+  std::unordered_map<int32_t, int32_t> m_LastOpened;          // the shop's uid, by user id
   std::unordered_map<int32_t, HeldPurchase> m_HeldPurchases;  // by user id
 };
 
