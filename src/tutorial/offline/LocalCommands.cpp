@@ -70,6 +70,7 @@ void LocalCommands::Later(float seconds, std::function<void()> answer) {
 }
 
 void LocalCommands::ChangeClass(int32_t weaponId) {
+  if (LocalCharacter()->UserDetail->WeaponId == weaponId) return;
   net::ChangeClassBroadcast change;
   change.UserId = LocalCharacter()->UID();
   change.WeaponId = weaponId;
@@ -200,7 +201,7 @@ void LocalCommands::OwnCarrier::PutOnMap(const net::SlotData& stack) {
 }
 
 void LocalCommands::OwnCarrier::Wield(int32_t weaponId) {
-  if (LocalCharacter()->UserDetail->WeaponId != weaponId) m_Commands.ChangeClass(weaponId);
+  m_Commands.ChangeClass(weaponId);
 }
 
 }  // namespace tutorial

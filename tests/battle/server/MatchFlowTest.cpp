@@ -247,8 +247,10 @@ TEST(MatchFlowTest, AClassCanBeChosenAtAnyTimeAndStartsWithItsPlainWeapon) {
 
   match.Run(10);
   match.Client(Bob).Forget();
-  match.Client(Ann).ChooseClass(Bow);
+  for (int tap = 0; tap < 2; ++tap) match.Client(Ann).ChooseClass(Bow);
   EXPECT_EQ(match.Client(Bob).Await<net::ChangeClassBroadcast>().WeaponId, Bow);
+  match.Run(0.2);
+  EXPECT_EQ(match.Client(Bob).Received<net::ChangeClassBroadcast>().size(), 1U);
 }
 
 TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {

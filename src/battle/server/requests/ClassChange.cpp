@@ -30,9 +30,10 @@ ClassChange::ClassChange(const Roster& roster, const PlayableWeapons& weapons)
 
 void ClassChange::OnChangeClassRequest(const net::ChangeClassRequest& request,
                                        const Player& sender) {
+  if (!sender.IsStanding() || !m_Weapons.Contains(request.WeaponId)) return;
   // Better weapons must be found.
-  if (sender.IsStanding() && m_Weapons.Contains(request.WeaponId))
-    OnEquipWeapon(sender, m_Weapons.LowerRarityOf(request.WeaponId));
+  const int32_t weaponId = m_Weapons.LowerRarityOf(request.WeaponId);
+  if (weaponId != sender.Detail->WeaponId) OnEquipWeapon(sender, weaponId);
 }
 
 void ClassChange::OnEquipWeapon(const Player& player, int32_t weaponId) {
