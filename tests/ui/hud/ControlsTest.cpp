@@ -319,6 +319,18 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   EXPECT_THAT(taken, ElementsAre()) << "More loot has taken the list back to its top.";
 }
 
+TEST_F(ControlsTest, TheClassPickerMarksTheClassOfOneWhoReturns) {
+  const auto own = engine::New<net::UserFullDetail>();
+  own->WeaponId = 102;
+  data::UserCache()->SetFullDetail(own);
+  auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
+  picker.Initialise({101, 102});
+  Play(1);
+  const engine::Object& classes = Find(picker, "PreviewClassButtonContainer");
+  const auto width = [&](int place) { return engine::RectOf(*classes.Child(place)).Width(); };
+  EXPECT_GT(width(1), width(0));
+}
+
 TEST_F(ControlsTest, ATapChoosesAClassAndSlidingUpItsOtherSubClass) {
   auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
   std::vector<int> chosen;

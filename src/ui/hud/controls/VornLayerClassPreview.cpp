@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/actors/PlayerCommands.h"
+#include "data/cache/VornUserCache.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
@@ -22,6 +23,17 @@ namespace ui {
 
 using engine::Object;
 using engine::Ref;
+
+namespace {
+
+// Whoever returns to the waiting area has chosen already.
+int32_t PresentClass() {
+  const auto& own = data::UserCache()->FullDetail();
+  const auto weapon = own ? FindRow<data::Equipment>(own->WeaponId) : nullptr;
+  return weapon ? weapon->CharacterClassId : int32_t(net::ClassType::Freshman);
+}
+
+}  // namespace
 
 REGISTER_CLASS(VornLayerClassPreview, "Zarn.Vorn.Layer.ClassPreview.VornLayerClassPreview");
 
@@ -95,7 +107,7 @@ void VornLayerClassPreview::AddButton(const OfferedClass& offered) {
   button->OnPressed = {this, &VornLayerClassPreview::OnButtonPressed};
   button->OnReleased = {this, &VornLayerClassPreview::ShowSelectedPreviewButton};
   m_PreviewClassButtonList.push_back(button);
-  if (net::ClassType(offered.ClassId) == net::ClassType::Freshman) m_SelectedPreviewButton = button;
+  if (offered.ClassId == PresentClass()) m_SelectedPreviewButton = button;
 }
 
 void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> button) {
