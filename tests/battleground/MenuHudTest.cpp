@@ -57,5 +57,23 @@ TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
   EXPECT_TRUE(ann.Shows("ResumeButton"));
 }
 
+TEST_F(MenuHudTest, NobodyWalksWhileMovingTheStick) {
+  Phone& ann = Enter();
+  Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
+  const engine::Vector2 home = ann.Reach("ControllerBackground");
+  const engine::Vector3 place = Self(ann).Position();
+  const auto edit = [&](float way, const char* button) {
+    for (const char* each : {"VornLayerMatchInformation/MenuButton", "SettingButton", "ControlsTab",
+                             "CustomizeLayoutButton"})
+      ann.Tap(each);
+    ann.Wait(0.5);
+    if (way > 0) ann.DragFrom(home, {way, way}, 1);
+    EXPECT_LT((Self(ann).Position() - place).Length(), 0.1F);
+    ann.Tap(button);
+    return ann.Reach("ControllerBackground").x - home.x;
+  };
+  EXPECT_NEAR(edit(60, "ConfirmButton"), 60, 1);
+}
+
 }  // namespace
 }  // namespace battleground

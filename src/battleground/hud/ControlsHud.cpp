@@ -71,7 +71,7 @@ void ControlsHud::BindJoystick(ui::VornLayerNavigationControl& stick) {
   stick.SetOnNavigate(ZarnFramework::GetSystem<NavigationSystem>().Get(),
                       &NavigationSystem::Navigate);
   stick.SetForceUnlockDpad(false);
-  m_Visibility.ShowUnless(stick, NotInControl | ShopOpen);
+  m_Visibility.ShowUnless(stick, NotInControl | ShopOpen | Relocating);
 }
 
 void ControlsHud::BindRelocation(ui::VornLayerRelocateControl& editor) {
@@ -85,7 +85,7 @@ void ControlsHud::BindRelocation(ui::VornLayerRelocateControl& editor) {
 }
 
 void ControlsHud::BeginRelocation() {
-  m_Visibility.Set(HudHidden, true);
+  m_Visibility.Set(HudHidden | Relocating, true);
   m_LayerRelocateControl->OnHide = {this, &ControlsHud::EndRelocation};
   m_LayerRelocateControl->DialogShow();
 }
@@ -98,7 +98,7 @@ void ControlsHud::OnSetJoystickPosition(Vector2 position) {
 }
 
 void ControlsHud::EndRelocation() {
-  m_Visibility.Set(HudHidden, false);
+  m_Visibility.Set(HudHidden | Relocating, false);
 }
 
 void ControlsHud::BindSkillButtons(ui::VornLayerCombatControl& buttons) {

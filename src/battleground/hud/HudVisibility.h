@@ -35,6 +35,7 @@ enum HudState : uint32_t {
   Observing = 1 << 12,
   Ended = 1 << 13,
   Practising = 1 << 14,  // the player fights monsters alone, without map, party and items
+  Relocating = 1 << 15,  // the player is moving the stick, which must not steer meanwhile
 };
 
 // The states in which nothing of the match is visible, and those in which the player has no
