@@ -57,7 +57,7 @@ TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
   EXPECT_TRUE(ann.Shows("ResumeButton"));
 }
 
-TEST_F(MenuHudTest, NobodyWalksWhileMovingTheStick) {
+TEST_F(MenuHudTest, TheStickIsMovedWithoutAStepAndOnlyWhereThatWasConfirmed) {
   Phone& ann = Enter();
   Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
   const engine::Vector2 home = ann.Reach("ControllerBackground");
@@ -72,6 +72,8 @@ TEST_F(MenuHudTest, NobodyWalksWhileMovingTheStick) {
     ann.Tap(button);
     return ann.Reach("ControllerBackground").x - home.x;
   };
+  EXPECT_EQ(edit(60, "CancelButton"), 0);
+  EXPECT_EQ(edit(0, "ConfirmButton"), 0);
   EXPECT_NEAR(edit(60, "ConfirmButton"), 60, 1);
 }
 

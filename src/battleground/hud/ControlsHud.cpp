@@ -77,7 +77,6 @@ void ControlsHud::BindJoystick(ui::VornLayerNavigationControl& stick) {
 void ControlsHud::BindRelocation(ui::VornLayerRelocateControl& editor) {
   m_LayerRelocateControl = &editor;
   const Vector2 stored = framework::Settings()->Data.DpadPosition();
-  editor.Init(stored);
   editor.OnSetJoystickPosition = {this, &ControlsHud::OnSetJoystickPosition};
   editor.OnCancelSetJoystick = {this, &ControlsHud::EndRelocation};
   if (editor.IsClickableArea(stored)) m_LayerNavigationController->OnRelocateJoystick(stored);
@@ -87,6 +86,7 @@ void ControlsHud::BindRelocation(ui::VornLayerRelocateControl& editor) {
 void ControlsHud::BeginRelocation() {
   m_Visibility.Set(HudHidden | Relocating, true);
   m_LayerRelocateControl->OnHide = {this, &ControlsHud::EndRelocation};
+  m_LayerRelocateControl->Init(m_LayerNavigationController->interactiveButton->JoystickPosition());
   m_LayerRelocateControl->DialogShow();
 }
 

@@ -8,6 +8,7 @@
 #include "ui/hud/controls/VornLayerRelocateControl.h"
 #include "ui/hud/controls/VornLayerZoomOption.h"
 #include "ui/hud/notices/VornLayerSystemStatus.h"
+#include "ui/widgets/buttons/JoyStickButton.h"
 
 namespace hall {
 
@@ -17,7 +18,7 @@ REGISTER_CLASS(ControlsFeature, "Zarn.Vorn.Hall.ControlsFeature");
 
 void ControlsFeature::OpenJoystickEditor() {
   m_Editor->DialogShow();
-  m_Editor->Init(Settings()->Data.DpadPosition());
+  m_Editor->Init(m_Joystick->interactiveButton->JoystickPosition());
 }
 
 void ControlsFeature::AddScreens(framework::ScreenSet& screens) {

@@ -19,6 +19,7 @@ void VornLayerRelocateControl::OnStart() {
 }
 
 void VornLayerRelocateControl::Init(Vector2 position) {
+  m_SavePosition = {};
   if (IsClickableArea(position)) m_JoystickTransform->SetAnchoredPosition(position);
 }
 

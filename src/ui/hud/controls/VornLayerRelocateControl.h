@@ -21,6 +21,7 @@ class VornLayerRelocateControl : public framework::ZarnBaseDialog {
   engine::Callback<engine::Vector2> OnSetJoystickPosition;
   engine::Callback<> OnCancelSetJoystick;  // also called if nothing was moved
 
+  // Call it whenever the screen is opened, with the place of the stick.
   void Init(engine::Vector2 position);
   bool IsClickableArea(engine::Vector2 position) const;
 

@@ -42,7 +42,8 @@ class JoyStickButton : public engine::Component {
   void SetOnNavigateCallback(engine::Callback<engine::Vector2> callback) {
     onNavigateCallback = std::move(callback);
   }
-  // Sets the position of the stick when it is not used.
+  // The position of the stick when it is not used.
+  engine::Vector2 JoystickPosition() const { return m_AncheredPosition; }
   void SetJoystickPosition(engine::Vector2 position);
   // Reports a stop, and nothing more until Resume or until another touch. A thumb that stays on the
   // stick then goes on.
