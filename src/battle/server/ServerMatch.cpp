@@ -166,7 +166,9 @@ void ServerMatch::SetupActorCallback(const Player& player) {
   Ranking.Watch(player);
   player.Actor->ActorSkill().OnSkillInterrupt.Clear();
   player.Actor->ActorSkill().OnSkillInterrupt.Add(&combat, &CombatSystem::OnSkillInterrupt);
-  if (!Data.IsBefore(MatchTimeState::MatchStart)) Drop.DropLate(player);
+  if (Data.IsBefore(MatchTimeState::MatchStart)) return;
+  Drop.DropLate(player);
+  Parties.SendAllPartyInfoBroadcast(std::nullopt);
 }
 
 void ServerMatch::BindRules() {

@@ -73,6 +73,14 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
   match.Client(Cho).Await<net::DropoutResponse>();
   EXPECT_FALSE(match.Actor(Cho).ActorStatistics().IsSpar);
   EXPECT_EQ(match.Server().Data.m_RemainingPlayer, 3);
+
+  // The announcer must know her, but the observer is no player.
+  std::vector<std::vector<int32_t>> parties;
+  for (const auto& party :
+       match.Client(Ann).Received<net::SendPartyInfoBroadcast>().back().PartyList.Clone()) {
+    parties.push_back(party->MemberIds.Items());
+  }
+  EXPECT_THAT(parties, ElementsAre(ElementsAre(Ann), ElementsAre(Bob, Cho)));
 }
 
 TEST(MatchFlowTest, GivesUpWhenNobodyComes) {

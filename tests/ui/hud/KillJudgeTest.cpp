@@ -14,7 +14,7 @@ constexpr auto Silent = framework::UniversalSoundName::None;
 
 // The player's party has the members 1 and 2, and another one has 3 and 4. Players from 5 on are
 // alone.
-KillJudge MakeJudge() {
+auto AllParties() {
   auto parties = engine::List<engine::Shared<net::PartyInfo>>::New();
   for (int32_t first = 1; first < 30; first += first < 5 ? 2 : 1) {
     const auto party = engine::New<net::PartyInfo>();
@@ -23,8 +23,12 @@ KillJudge MakeJudge() {
         first < 5 ? engine::List<int32_t>{first, first + 1} : engine::List<int32_t>{first};
     parties.Add(party);
   }
+  return parties;
+}
+
+KillJudge MakeJudge() {
   KillJudge judge;
-  judge.InitTeam(parties, 1);
+  judge.InitTeam(AllParties(), 1);
   return judge;
 }
 
@@ -43,6 +47,7 @@ TEST(KillJudgeTest, TheOwnStreakRisesAndThenComesRound) {
   for (const auto line :
        {KO, DoubleKO, TripleKO, QuadroKO, PentaKO, Rampage, Dominating, Unstopable, Legendary,
         Conqueror, Dominating, Unstopable, Legendary, Conqueror, Silent, Dominating}) {
+    judge.InitTeam(AllParties(), 1);  // The list comes again for each latecomer.
     EXPECT_EQ(judge.JudgeKill(Kill(1, victim++)), (Announcement{line, Key::HasBeenKOBy, line}))
         << victim;
   }

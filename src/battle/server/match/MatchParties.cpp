@@ -147,6 +147,7 @@ void MatchParties::SendAllPartyInfoBroadcast(std::optional<int32_t> userId) cons
   net::SendPartyInfoBroadcast broadcast;
   broadcast.PartyList = engine::List<engine::Shared<net::PartyInfo>>::New();
   for (const auto& [partyId, members] : m_MapSystem->GetAllParty()) {
+    if (!m_PartyDataList.Find(partyId)) continue;  // observers
     const auto info = engine::New<net::PartyInfo>();
     info->PartyId = partyId;
     info->MemberIds = engine::List<int32_t>(members);

@@ -54,7 +54,7 @@ class MatchParties {
   bool IsOnMap(int32_t roomId, net::EnterMode mode) const;
   static std::vector<int32_t> UserIdsOf(const net::PartyGameData& party);
 
-  // All parties of the map system, to one user or to everybody.
+  // All parties of players as the map system knows them, to one user or to everybody.
   void SendAllPartyInfoBroadcast(std::optional<int32_t> userId) const;
 
  private:

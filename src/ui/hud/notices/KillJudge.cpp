@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/gameplay/SkillRecords.h"
@@ -34,13 +35,15 @@ Announcement Call(Line line) {
 }  // namespace
 
 void KillJudge::InitTeam(const List<Shared<net::PartyInfo>>& parties, int32_t ownUserId) {
-  m_Players.clear();
+  auto known = std::exchange(m_Players, {});
   m_RealUserId = ownUserId;
   if (!parties) return;
   for (const auto& party : parties) {
     if (!party || !party->MemberIds) continue;
-    for (const int32_t userId : party->MemberIds)
-      m_Players.insert({userId, {.PartyId = party->PartyId}});
+    for (const int32_t userId : party->MemberIds) {
+      m_Players[userId] = known[userId];
+      m_Players[userId].PartyId = party->PartyId;
+    }
   }
 }
 

@@ -35,6 +35,7 @@ class KillJudge {
  public:
   int RemainingPlayerCount = 0;  // without the present victim
 
+  // Call it whenever the list changes. Whoever stays in it keeps the streak.
   void InitTeam(const engine::List<engine::Shared<net::PartyInfo>>& parties, int32_t ownUserId);
 
   // There is always a sentence, but headline and voice may be None.
