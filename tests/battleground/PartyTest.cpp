@@ -239,6 +239,7 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
 }
 
 TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
+  constexpr int32_t Foil = 102;
   const int32_t annId = IdOf(ann);
   const int32_t bobId = IdOf(bob);
   Lobby().Get<peer::Parties>().Join(annId, bobId, net::GameMode(1, 3, 0, 1, 0));
@@ -247,6 +248,7 @@ TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
   Strike(ann, &cho);
   ann.Tap("VornLayerPartyBroadcast/CloseButton");
   Picture("party-question");
+  Give(bob, Foil, net::ItemGroupType::Weapon);  // his body is created anew
   ann.Tap("VornLayerConfirmPopup/CancelButton");
   EXPECT_FALSE(ann.Shows("VornLayerResult"));
   ann.Tap("VornLayerPartyBroadcast/CloseButton");

@@ -72,8 +72,8 @@ void PartyHud::OnMemberLeft(int32_t userId) {
 }
 
 void PartyHud::ShowAfterDeath() {
-  // It may still ask whether to keep playing.
-  if (m_LeaveQuestion) m_LeaveQuestion->DialogHide();
+  // A question from before the death still asks whether to keep playing.
+  if (m_LeaveQuestion && !PartyBroadcast().IsVisible()) m_LeaveQuestion->DialogHide();
   const auto& members =
       framework::ZarnFramework::GetSystem<battle::VornMapSystem>()->GetPartyMember(
           data::UserCache()->UserId());
