@@ -100,6 +100,18 @@ TEST(MatchFlowTest, EndsWhenAllPlayersLeaveDuringTheCountdown) {
   EXPECT_EQ(match.ExitCode, 0);
 }
 
+TEST(MatchFlowTest, EndsWhenTheLineOfTheLastPlayerBreaksAfterAGoodbye) {
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.RunUntil(MatchTimeState::MatchCountdown);
+  match.Server().Data.MatchTime = 15;
+  match.Client(Ann).Disconnect();
+  match.Client(Bob).Send(GameplayId(net::Gameplay::MessageId::UserLeaveRequest));
+  match.Run(0.1);
+  match.Network.SetPlugged(match.Client(Bob).Ip, false);
+  match.RunUntil([&] { return match.ExitCode.has_value(); }, 20);
+  EXPECT_EQ(match.ExitCode, 0);
+}
+
 TEST(MatchFlowTest, TheSupervisorMayChangeTypeAndMapUntilPlayersCome) {
   Match match({.Parties = {{Ann}}, .Joins = false, .Configure = [](data::GameConfigModel&) {
                  const auto other = data::FindRow<data::WorldMap>(1).Clone();

@@ -57,6 +57,8 @@ void Connections::OnUserDisconnect(const net::SystemAddress& address) {
 void Connections::OnUserConnectionLost(const net::SystemAddress& address) {
   const std::optional<Player> player = m_Roster.FindSender(address);
   if (!player) return;
+  // Whoever has said goodbye will not return.
+  if (m_Leavers.contains(player->UserId)) return OnUserDisconnect(address);
   engine::LogMessage(engine::Format("User {0} has lost the connection", player->UserId));
   Detach(*player);
   m_ConnectionLostUserIdDict[player->UserId] = engine::Time::UnscaledNow();
