@@ -20,7 +20,7 @@ void AddStep(float diameter, int32_t damage, float interval) {
 }
 
 TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
-  Match match({.Parties = {{Ann}, {Bob}}, .Configure = [](data::GameConfigModel& config) {
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}}, .Configure = [](data::GameConfigModel& config) {
                  config.SafeZoneStartCountdown = 2;
                  AddStep(60, 10, 0.5F);
                  AddStep(30, 12, 2);
@@ -28,6 +28,7 @@ TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
   match.RunUntil(net::MatchTimeState::MatchStart);
   match.Place(Ann, 50, 50);
   match.Place(Bob, 5, 50);
+  match.Strike(Cho);
   ScriptedClient& bob = match.Client(Bob);
   const VornPlayzoneSystemServer& zone = *match.Server().Zone;
   bob.Forget();
@@ -58,6 +59,8 @@ TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
   match.Place(Bob, zone.GetZonePosition().X, zone.GetZonePosition().Z);
   bob.Forget();
   EXPECT_EQ(bob.Await<net::HitBroadcast>().Damage, 12);
+  for (const auto& news : match.Client(Cho).Received<ActorOutsidePlayzoneResponse>())
+    EXPECT_FALSE(news.IsOutside) << "Whoever watches a dead player would see the violet edge.";
 }
 
 }  // namespace

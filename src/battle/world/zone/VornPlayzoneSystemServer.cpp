@@ -167,27 +167,28 @@ Routine VornPlayzoneSystemServer::ZoneDamageUpdate() {
 }
 
 void VornPlayzoneSystemServer::OnPlayerEnterPlayzone(VornActorCharacter& character) {
-  if (std::erase(m_ActorOutsidePlayzone, &character) != 0)
-    TellWhetherOutside(character.UID(), false);
+  if (std::erase(m_ActorOutsidePlayzone, &character) != 0) TellWhetherOutside(character, false);
 }
 
 void VornPlayzoneSystemServer::OnPlayerExitPlayzone(VornActorCharacter& character) {
   auto& outside = m_ActorOutsidePlayzone;
   if (std::find(outside.begin(), outside.end(), &character) != outside.end()) return;
   outside.push_back(&character);
-  TellWhetherOutside(character.UID(), true);
+  TellWhetherOutside(character, true);
 }
 
 void VornPlayzoneSystemServer::RepeatWhetherOutside(VornActorCharacter& character) {
   if (!m_PlayzoneManager) return;  // no zone before the match starts
   const auto& outside = m_ActorOutsidePlayzone;
-  TellWhetherOutside(character.UID(),
+  TellWhetherOutside(character,
                      std::find(outside.begin(), outside.end(), &character) != outside.end());
 }
 
-void VornPlayzoneSystemServer::TellWhetherOutside(int32_t userId, bool isOutside) {
+void VornPlayzoneSystemServer::TellWhetherOutside(const VornActorCharacter& character,
+                                                  bool isOutside) {
+  const int32_t userId = character.UID();
   net::ActorOutsidePlayzoneResponse response;
-  response.IsOutside = isOutside;
+  response.IsOutside = isOutside && !character.GetIsDead();
   response.CurrentTime = m_CurrentTime;
   const auto& addresses = data::UserCache()->UserAddress;
   if (const auto address = addresses.find(userId); address != addresses.end()) {

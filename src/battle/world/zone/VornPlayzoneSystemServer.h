@@ -68,7 +68,8 @@ class VornPlayzoneSystemServer : public engine::Component {
   engine::Routine ZoneDamageUpdate();
   void OnPlayerEnterPlayzone(VornActorCharacter& character);
   void OnPlayerExitPlayzone(VornActorCharacter& character);
-  void TellWhetherOutside(int32_t userId, bool isOutside);
+  // The dead count as inside, because the zone has no effect on them.
+  void TellWhetherOutside(const VornActorCharacter& character, bool isOutside);
 
   std::vector<Step> m_Steps;
   std::size_t m_CurrentShrinkCount = 0;
