@@ -11,7 +11,6 @@
 #include "battleground/ActorEffects.h"
 #include "battleground/MatchSession.h"
 #include "battleground/MatchState.h"
-#include "battleground/MatchView.h"
 #include "battleground/PlayerRecords.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
@@ -23,7 +22,6 @@
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/player/UserFullDetail.h"
-#include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/VornLayerObserver.h"
@@ -167,9 +165,7 @@ void ObserverSide::OnKillBroadcast(const net::KillBroadcast& record) {
   if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.VictimId))
     (*detail)->IsDead = true;
   m_LayerObserver->OnPlayerDead(record.VictimId);
-  // The watched player is dead, so the zone has no more effect.
-  if (record.VictimId == data::UserCache()->CurrentObserverId)
-    m_Session.View.PlayZone().ZoneDamageLayer->FadeOut();
+  if (record.VictimId == data::UserCache()->CurrentObserverId) m_Session.Notices.ClearTints();
   if (record.KillerType == eActorType::Character)
     m_LayerObserver->OnCurrentKillChange(record.KillerId);
 }

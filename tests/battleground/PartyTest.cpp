@@ -8,6 +8,7 @@
 #include "social/party/PartySetupManager.h"
 #include "ui/hud/map/BaseIcon.h"
 #include "ui/hud/map/ManagePinBase.h"
+#include "ui/hud/notices/VornLayerBloodScreen.h"
 #include "ui/hud/party/CellPlayerInfo.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/PlayerInfoBroadcast.h"
@@ -265,8 +266,9 @@ TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
 
 TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   const int32_t annId = IdOf(ann);
+  Phone& dan = Enter();
   const Lineup lineup{
-      .Parties = {{&bob}, {&cho}}, .Observers = {&ann, &Enter()}, .Configure = EmptyMap};
+      .Parties = {{&bob}, {&cho}, {&dan}}, .Observers = {&ann, &Enter()}, .Configure = EmptyMap};
   OpenMatch(lineup);
   ann.Reach("VornLayerDropout/CountdownText");
   Picture("observer-drop");
@@ -306,9 +308,13 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   cho.Drag("ControllerBackground", {80, 0}, 1);
   EXPECT_TRUE(Watches(ann, cho));
   EXPECT_EQ(ann.Find("VornLayerObserver")->GetComponentsInChildren<ui::ObserverPlayer>().size(),
-            2U);
+            3U);
 
-  Strike(bob, &cho);
+  Strike(cho, &bob);
+  EXPECT_FALSE(Shown<ui::VornLayerBloodScreen>(ann)->IsLow()) << "The dead have no heartbeat.";
+  Tap<ui::ObserverPlayer>(ann, [&](auto& row) { return row.UserId == bobId; });
+  EXPECT_TRUE(Watches(ann, bob));
+  Strike(dan, &bob);
   ann.Tap("VornLayerResult/StepButton");
   ann.Wait(2);
   ann.Tap("VornLayerResult/StepButton");

@@ -127,6 +127,12 @@ void NoticesHud::Follow(battle::VornActorCharacter& actor) {
   m_LayerBloodScreen->OnUpdateHp(actor.ActorStatistics().HitPointRatio());
 }
 
+void NoticesHud::ClearTints() {
+  m_LayerBloodScreen->OnUpdateIncapacitated(nullptr, false);
+  m_LayerBloodScreen->OnUpdateHp(1);
+  m_View.PlayZone().ZoneDamageLayer->FadeOut();
+}
+
 void NoticesHud::Toast(const std::string& text) {
   if (m_LayerPopup) m_LayerPopup->Show(text, false);
 }

@@ -52,6 +52,8 @@ class NoticesHud : public engine::Tracked {
   void AddTints(framework::ScreenSet& screens);
   void AddScreens(framework::ScreenSet& screens);
   void Follow(battle::VornActorCharacter& actor);
+  // For the death of a watched character, which neither wounds nor the zone can hurt any more.
+  void ClearTints();
 
   void Toast(const std::string& text);
   // Adds a line with two optional pictures to the column of news. The key is that of a text.
