@@ -116,6 +116,8 @@ void DropPhase::EndSparring() {
   // Removes the aims, markers and projectiles of the sparring, but does not end the battle.
   battle::CombatSystem::I().Reset();
   battle::CombatSystem::I().IsOnBattle = true;
+  // Whoever returns after the drop has already got the characters as they are now.
+  if (data::UserCache()->TimeState != MatchTimeState::Parachute) return;
   for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
     const auto actor = entry.As<battle::VornActorCharacter>();
     if (!actor) continue;

@@ -61,6 +61,19 @@ TEST_F(BattleConnectionTest, OneWhoMissesTheDropLandsOnReturning) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, OneWhoIsAwayForTheWholeDropKeepsTheBonusesOfTheMatch) {
+  OpenMatch(m_Duel);
+  Await(ann, "no countdown",
+        [] { return data::UserCache()->TimeState == MatchTimeState::MatchCountdown; });
+  LoseConnection();
+  AwaitLanding(bob);
+  ComeBack();
+  AwaitLanding(ann);
+  const int32_t bonuses = OnServer(ann).ActorStatusEffect().Snapshot().Count();
+  ASSERT_GT(bonuses, 0);
+  EXPECT_EQ(Self(ann).ActorStatusEffect().Snapshot().Count(), bonuses);
+}
+
 TEST_F(BattleConnectionTest, OneWhoComesAfterThePartyIsOutIsToldSo) {
   Phone& cho = Enter();
   OpenMatch({.Parties = {{&ann, &cho}, {&bob}}, .Late = {&cho}, .Bots = 1, .Configure = EmptyMap});
