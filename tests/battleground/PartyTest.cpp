@@ -165,7 +165,9 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
 }
 
 TEST_F(BattlePartyTest, OneWhoLeavesBeforeTheDropIsGoneAlsoForAFriendWhoSleeps) {
+  Phone& dan = Enter();
   OpenMatch({.Parties = {{&ann, &bob, &cho}},
+             .Observers = {&dan},
              .Bots = 1,
              .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
                EmptyMap(config, map);
@@ -182,6 +184,10 @@ TEST_F(BattlePartyTest, OneWhoLeavesBeforeTheDropIsGoneAlsoForAFriendWhoSleeps) 
     EXPECT_FALSE(phone->Shows("VornLayerDropout/" + name));
     EXPECT_FALSE(battle::FindCharacter(bobId));
   }
+  AwaitLanding(dan);
+  ASSERT_NE(Shown<ui::ObserverPlayer>(dan), nullptr);
+  EXPECT_EQ(Shown<ui::ObserverPlayer>(dan, [&](auto& row) { return row.UserId == bobId; }), nullptr)
+      << "He cannot be watched.";
 }
 
 TEST_F(BattlePartyTest, OneWhoWasCutOffStillKnowsAFriendWhoComesLate) {

@@ -122,7 +122,10 @@ void VornLayerObserver::OnChanged(SortKey key) {
 
 void VornLayerObserver::SetPlayerLeave(int32_t userId, net::MatchTimeState state) {
   const auto row = FindRow(userId);
-  if (row && state != net::MatchTimeState::Waiting) row->UpdateConnection(false);
+  if (!row) return;
+  if (state > net::MatchTimeState::MatchCountdown) return row->UpdateConnection(false);
+  std::erase(m_ItemObjects, row);
+  row->GetObject().Destroy();
 }
 
 void VornLayerObserver::SetObserverCount(int count) {

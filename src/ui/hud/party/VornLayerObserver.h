@@ -52,6 +52,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   void OnCurrentKillChange(int32_t uid);
   void OnCurrentLevelChange(int32_t uid, int32_t level);
   void OnCurrentMoneyChange(int32_t uid, int32_t money);
+  // Before the match, the player's row is removed. During the match, it shows the lost connection.
   void SetPlayerLeave(int32_t userId, net::MatchTimeState state);
   void SetObserverCount(int count);
 
