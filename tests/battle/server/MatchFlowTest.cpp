@@ -410,7 +410,12 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
   match.Give(Bob, Material, net::ItemGroupType::Material);
   match.Strike(Ann);
   EXPECT_EQ(eve.Await<net::ResultBroadcast>().Data->ResultList[0]->UserId, Bob);
-  match.Run(0.1);
+  // Her line may have been broken at this moment.
+  eve.Disconnect();
+  match.Run(0.2);
+  ASSERT_TRUE(match.Join(Eve).Success);
+  eve.AskForGameState();
+  EXPECT_EQ(eve.Await<net::ResultBroadcast>().Data->ResultList[0]->UserId, Bob);
   EXPECT_TRUE(match.Results.at(Bob).UserItemList.IsNoneOrEmpty());
   EXPECT_EQ(match.Results.at(Bob).EarnedExp, 0);
 }

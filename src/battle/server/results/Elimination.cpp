@@ -128,10 +128,9 @@ void Elimination::EndMatch() {
   } else {
     engine::LogMessage("No player is left; the match is over");
   }
-  for (const auto& [roomId, observers] : m_Parties.Observers()) {
-    for (const int32_t userId : MatchParties::UserIdsOf(*observers)) {
-      m_Result.Send(Message::ResultBroadcast, userId, *m_ResultBroadcast);
-    }
+  for (const int32_t userId : m_Parties.ObserverIds()) {
+    m_EarlyResults[userId] = m_ResultBroadcast;
+    m_Result.Send(Message::ResultBroadcast, userId, *m_ResultBroadcast);
   }
   OnGameOver();
 }

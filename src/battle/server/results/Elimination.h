@@ -33,7 +33,7 @@ class Elimination : public engine::Tracked {
   void Update();
   void CheckGameOver();
   bool IsOut(int32_t roomId) const { return m_Results.contains(roomId); }
-  // For a player who was disconnected when the party got its result.
+  // For a user who was disconnected when the result was sent.
   void RepeatResult(const Player& player);
 
  private:
@@ -61,7 +61,7 @@ class Elimination : public engine::Tracked {
   PlayerChannel m_Result;
   std::unordered_map<int32_t, Result> m_Results;       // for each eliminated party, by room id
   Result m_ResultBroadcast;                            // last result that was built
-  std::unordered_map<int32_t, Result> m_EarlyResults;  // for users who did not wait for their party
+  std::unordered_map<int32_t, Result> m_EarlyResults;  // for dead users who left, and observers
   bool m_HasNewKnockDown = false;
   bool m_IsPartyLose = false;  // a check is running further up the stack
 };
