@@ -158,7 +158,9 @@ void DropPhase::OnDropoutBroadcast(const net::DropoutBroadcast& record) {
 }
 
 void DropPhase::OnDropoutResponse(const engine::Shared<net::DropoutResponse>& record) {
-  if (record->DropPosition) m_Answer = record;
+  if (!record->DropPosition) return;
+  m_Answer = record;
+  OnPlayerCount(record->TotalPlayer);
 }
 
 void DropPhase::OnDropoutResponseSpawnPlayerPosition(const net::DropoutResponse& record) {
@@ -167,7 +169,6 @@ void DropPhase::OnDropoutResponseSpawnPlayerPosition(const net::DropoutResponse&
     self->AC->ResetTrigger(AnimationType::Resurrection);
     self->AC->SetBoolean(AnimationType::Die, self->GetIsDead());
   }
-  OnPlayerCount(record.TotalPlayer);
 }
 
 void DropPhase::OnDropoutResponseEndCinematic(int32_t) {

@@ -628,6 +628,16 @@ TEST_F(WholeMatchTest, ASkillThatTakesEffectBehindTheBackpackStillHasItsCooldown
   EXPECT_TRUE(isLoading());
 }
 
+TEST_F(WholeMatchTest, OneWhosePhoneShowsTheDropLateSeesWhoIsLeft) {
+  OpenMatch({.Parties = {{&ann}, {&bob}}, .Bots = 2, .Configure = EmptyMap});
+  Await(ann, "nobody drops",
+        [] { return data::UserCache()->TimeState == net::MatchTimeState::MatchStart; });
+  const int32_t botId = std::prev(Server().Users.Cache().ActorDict.end())->first;
+  battle::CombatSystem::I().PerformDead(battle::FindCharacter(botId), nullptr);
+  AwaitLanding(ann);
+  EXPECT_EQ(ann.TextOf("VornLayerMatchInformation/Survivors"), "3");
+}
+
 TEST_F(WholeMatchTest, AStickThatIsHeldWhenTheDropBeginsIsReleased) {
   OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Await(ann, "the loading screen stays", [&] { return ann.CanTap("ControllerBackground"); });
