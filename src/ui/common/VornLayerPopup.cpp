@@ -46,6 +46,8 @@ void VornLayerPopup::ShowNotification(const std::string& text,
   row->DestroyCallback = {this, &VornLayerPopup::Destroy};
   row->SetContent(playerIcon, targetIcon, text);
   row->SetColor(color);
+  // The end of the text would hide the news as well.
+  m_PopupTimer.Stop();
   m_Popup->SetActive(false);
   DialogShow();
 }

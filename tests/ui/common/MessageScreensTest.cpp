@@ -58,6 +58,8 @@ TEST_F(MessageScreensTest, NewsLeaveInTheOrderInWhichTheyCame) {
   const auto popup = Create<VornLayerPopup>("Common/VornLayerPopup");
   const auto column = popup->GetObject().Find("NotificationParent");
   const auto icon = engine::New<engine::Sprite>();
+  popup->Show("a toast, which makes room", false);
+  m_Program.Step(10);
   popup->ShowNotification("first", icon, nullptr, engine::Color::White);
   m_Program.Step(50);
   popup->ShowNotification("second", nullptr, icon, engine::Color::White);
