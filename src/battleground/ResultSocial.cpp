@@ -45,7 +45,8 @@ void ResultSocial::OnFriendListResponse(const net::FriendListResponse& response,
   for (const auto& list : {response.Friends, response.FriendsOnLine}) {
     if (list) friends.AddRange(list);
   }
-  std::erase(friends.Items(), nullptr);
+  // The lobby's list also contains those who have asked to be friends.
+  std::erase_if(friends.Items(), [](const auto& entry) { return !entry || !entry->IsFriend; });
   if (m_Screen) m_Screen->UpdateFriendButtons();
 }
 

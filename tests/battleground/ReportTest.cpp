@@ -92,6 +92,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   Phone& cat = Enter();
   Lobby().ProfileOf(2).Name = std::string(24, 'W');
   Lobby().ProfileOf(3).Name = "Quixote";
+  Lobby().ProfileOf(1).FriendRequests = {2};
   Play({.Parties = {{&ann, &bob}, {&cat}}, .Bots = 20, .Configure = EmptyMap});
   for (Phone* victim : {&ann, &ann, &bob}) Strike(*victim);
 
@@ -160,7 +161,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   Lobby().Make({});
   ann.Tap("AddFriendRequest");
   EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST", 5));
-  EXPECT_THAT(Lobby().ProfileOf(2).FriendRequests, testing::ElementsAre(1));
+  EXPECT_THAT(Lobby().ProfileOf(1).Friends, testing::ElementsAre(2)) << "He had asked, too.";
 
   ann.Tap("VornLayerResult/ExitButton");
   ann.AwaitHall();
