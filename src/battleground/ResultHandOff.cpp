@@ -63,6 +63,7 @@ void ResultHandOff::CallLayerResult(ui::VornLayerResult& screen) {
   screen.OnExit.Add(this, [this] { OnExit(); });
   m_Party.PartyBroadcast().SetFadeInFadeOut(false, 1);
   NoticesHud::ShowGameId("");
+  data::UserCache()->SetUserId(m_State.myDetail->UserId);  // an observer had taken another's place
   screen.SetResult(m_Result->Data, data::UserCache()->UserId(), Materials);
   m_Social.Connect(screen, *m_Result, m_Screens);
   const auto follow = [screen = engine::Ref(&screen)] {

@@ -12,6 +12,7 @@
 #include "ui/hud/party/CellPlayerInfo.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/PlayerInfoBroadcast.h"
+#include "ui/social/report/ReportPlayerUI.h"
 
 namespace battleground {
 namespace {
@@ -321,6 +322,10 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   Tap<ui::ObserverPlayer>(ann, [&](auto& row) { return row.UserId == bobId; });
   EXPECT_TRUE(Watches(ann, bob));
   Strike(dan, &bob);
+  ann.Tap("Btn_OpenReport");
+  EXPECT_TRUE(Shown<ui::ReportPlayerUI>(ann, [&](auto& row) { return row.PlayerID == bobId; }))
+      << "She has watched him, but she is not him.";
+  ann.Tap("LayerReport/CloseButton");
   ann.Tap("VornLayerResult/StepButton");
   ann.Wait(2);
   ann.Tap("VornLayerResult/StepButton");
