@@ -110,8 +110,10 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   const auto bot = RowsIn(ann, "PlayerContain").back();
   ASSERT_NE(bot->PlayerID, 3);
   ann.TapAt(MiddleOf(bot->GetObject()));
+  ann.Type("VornLayerReportPopup/Comment", "Never answers");
   ann.Tap("ReportButton");
   EXPECT_TRUE(Reads(ann, "THE_REPORT_WAS_SENT_SUCCESSFULLY"));
+  EXPECT_FALSE(ann.Shows("VornLayerReportPopup")) << "A bot must not be told from a player.";
   EXPECT_FALSE(CanReport(bot));
 
   ann.Type(Page + "PlayerSearchName", "qxt");

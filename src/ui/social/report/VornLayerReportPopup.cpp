@@ -52,8 +52,10 @@ void VornLayerReportPopup::OnValueChanged(int option) {
 }
 
 void VornLayerReportPopup::OnSendReportData() {
-  OnReportData(m_Target, m_CurrentCaseId, std::string(m_Comment->Text()));
+  // The answer about a bot comes at once, and no draft must be left then.
+  const std::string comment(m_Comment->Text());
   m_Comment->Clear();
+  OnReportData(m_Target, m_CurrentCaseId, comment);
 }
 
 void VornLayerReportPopup::OnClosePopup() {
