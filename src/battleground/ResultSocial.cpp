@@ -81,7 +81,7 @@ void ResultSocial::BindReportPopup(VornLayerReportPopup& popup) {
 }
 
 void ResultSocial::OnReportEnded(const std::string& message, int32_t reportedId) {
-  if (m_VornLayerReportPopup) m_VornLayerReportPopup->OnClosePopup();
+  if (m_VornLayerReportPopup) m_VornLayerReportPopup->OnAnswered();
   if (m_Screen) m_Screen->m_LayerReport->DisableUI(reportedId);
   m_OnToast(message);
 }

@@ -7,6 +7,7 @@
 #include "social/report/ReportManager.h"
 #include "ui/social/report/ReportPlayerUI.h"
 #include "ui/social/report/VornLayerReport.h"
+#include "ui/social/report/VornLayerReportPopup.h"
 
 namespace battleground {
 namespace {
@@ -81,6 +82,22 @@ TEST_F(ReportTest, TheAnswerToOneReportLeavesTheNextItsTimeOut) {
   }
   ann.Wait(10);
   EXPECT_THAT(outcomes, testing::ElementsAre(101, 0));
+}
+
+TEST_F(ReportTest, TheAnswerToOneReportLeavesThePopupOfTheNextOpen) {
+  Enter();
+  const auto popup = engine::Object::Copy(engine::Assets::Current().LoadTemplate(
+                                              "Prefab/Layer/Report/VornLayerReportPopup"))
+                         ->GetComponent<ui::VornLayerReportPopup>();
+  popup->Init();
+  for (const int32_t userId : {1, 2}) {
+    popup->OnSetReportData({.UserId = userId});
+    popup->OnAnswered();
+    EXPECT_TRUE(popup->IsVisible());
+    popup->OnSendReportData();
+  }
+  popup->OnAnswered();
+  EXPECT_FALSE(popup->IsVisible());
 }
 
 TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) {

@@ -33,8 +33,13 @@ void VornLayerReportPopup::Init() {
 
 void VornLayerReportPopup::OnSetReportData(const social::ReportTarget& target) {
   m_Target = target;
+  m_IsSent = false;
   m_PlayerName->Text = engine::SafeName(target.Name);
   DialogShow();
+}
+
+void VornLayerReportPopup::OnAnswered() {
+  if (m_IsSent) OnClosePopup();
 }
 
 void VornLayerReportPopup::OnClickDropdown() {
@@ -52,6 +57,7 @@ void VornLayerReportPopup::OnValueChanged(int option) {
 }
 
 void VornLayerReportPopup::OnSendReportData() {
+  m_IsSent = true;
   // The answer about a bot comes at once, and no draft must be left then.
   const std::string comment(m_Comment->Text());
   m_Comment->Clear();

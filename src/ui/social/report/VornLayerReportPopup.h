@@ -34,6 +34,9 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   void Init();
   // Also shows the screen.
   void OnSetReportData(const social::ReportTarget& target);
+  // Call it for the answer to a report. Closes the screen, unless it already asks about the next
+  // player.
+  void OnAnswered();
 
   void OnClickDropdown();
   void OnValueChanged(int option);
@@ -57,6 +60,7 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   std::vector<engine::Shared<data::ReportPlayerCategory>> m_Cases;  // in the order of the options
   social::ReportTarget m_Target;
   uint8_t m_CurrentCaseId = 0;
+  bool m_IsSent = false;
 };
 
 }  // namespace ui
