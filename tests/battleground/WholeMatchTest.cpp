@@ -638,6 +638,24 @@ TEST_F(WholeMatchTest, OneWhosePhoneShowsTheDropLateSeesWhoIsLeft) {
   EXPECT_EQ(ann.TextOf("VornLayerMatchInformation/Survivors"), "3");
 }
 
+TEST_F(WholeMatchTest, AStrongSkillShakesTheCameraUnlessTheSettingsForbidIt) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  constexpr int32_t Lantern = 117;
+  Give(ann, Lantern, ItemGroupType::Weapon);
+  const engine::Object& camera =
+      framework::ZarnFramework::GetSystem<SkillAiming>()->Targets().Camera->GetObject();
+  const engine::Vector3 home = camera.Position();
+  for (const bool isAllowed : {false, true}) {
+    framework::Settings()->Data.CameraShake = isAllowed;
+    ann.Wait(15);  // the skill's cooldown
+    ann.Tap("Skill3");
+    EXPECT_EQ(ann.WaitFor([&] { return Distance(camera.Position(), home) > 0.01F; }, 2), isAllowed);
+    ann.Wait(1);
+    EXPECT_LT(Distance(camera.Position(), home), 0.001F);
+  }
+}
+
 TEST_F(WholeMatchTest, AStickThatIsHeldWhenTheDropBeginsIsReleased) {
   OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Await(ann, "the loading screen stays", [&] { return ann.CanTap("ControllerBackground"); });

@@ -36,7 +36,10 @@ void CameraShake::ResetCam() {
   m_LastFoV = 0;
 }
 
+// The camera also follows somebody in fixed steps, and glides from one to the next. It would
+// stutter if it were moved in between.
 engine::Routine CameraShake::RunShake() {
+  co_await engine::FixedStep();
   while (m_Time > 0 && m_Camera) {
     m_Time -= engine::Time::Delta();
     const float strength = m_Curve.Evaluate(1 - m_Time / m_Duration);
@@ -48,7 +51,7 @@ engine::Routine CameraShake::RunShake() {
     m_Camera->GetObject().Move(m_DeltaMovement ? offset - m_LastPosition : offset);
     m_LastPosition = offset;
     m_LastFoV = fieldOfView;
-    co_await engine::NextFrame();
+    co_await engine::FixedStep();
   }
   ResetCam();
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../BodyStage.h"
+#include "framework/camera/CameraShake.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "presentation/overhead/panels/VornBaseStatusUI.h"
 
@@ -35,6 +36,10 @@ TEST_P(SmoothnessTest, WalkingLooksEvenAtEveryFrameRate) {
   effect->AutoReturn = false;
   effect->Attach(&walker.GetObject());
   walker.SmoothMove(1, 0);
+  // While it shakes, the camera must still glide after the walker.
+  framework::CameraShake& shake = framework::CameraShake::I();
+  shake.m_Camera = Camera;
+  shake.ShakeOnce(9, 8, Vector3(0.001f, 0, 0));
 
   const double frame = 1.0 / GetParam();
   for (double time = 0; time < 1; time += frame) Step(frame);
