@@ -2,6 +2,7 @@
 
 #include "engine/math/Noise.h"
 #include "engine/reflect/Describe.h"
+#include "framework/cache/VornSettingLocalCache.h"
 
 namespace framework {
 
@@ -13,6 +14,8 @@ using engine::Vector3;
 void CameraShake::ShakeOnce(float duration, float speed, std::optional<Vector3> amount,
                             engine::Ref<engine::Camera>, bool deltaMovement,
                             std::optional<engine::AnimationCurve> curve) {
+  const VornSettingLocalCache* settings = Settings();
+  if (settings != nullptr && !settings->Data.CameraShake) return;
   m_Duration = duration;
   m_Speed = speed;
   if (amount) m_Amount = *amount;

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-// Shakes one camera briefly and returns it to its position. With deltaMovement off, the offsets
-// accumulate instead.
+// Shakes one camera briefly and returns it to its position, unless the settings forbid it. With
+// deltaMovement off, the offsets accumulate instead.
 class CameraShake : public ZarnSingleton<CameraShake> {
  public:
   engine::Ref<engine::Camera> m_Camera;

@@ -208,10 +208,8 @@ void SkillParticles::GetHitEffect(Actor& target, Actor* caster, const Asset& ass
 
 void SkillParticles::DoCameraShake(const Asset& asset, const Vector3& targetPosition,
                                    float skillRadius, Actor* caster, Actor* target) {
-  const auto* settings = framework::Settings();
-  if (!asset.IsShakeCamera || (settings && !settings->Data.CameraShake)) return;
-  if (!FeelsShake(asset, targetPosition, skillRadius, caster, target)) return;
-  framework::CameraShake::I().ShakeOnce(asset.ShakeDuration, asset.ShakeSpeed, asset.ShakeValue);
+  if (asset.IsShakeCamera && FeelsShake(asset, targetPosition, skillRadius, caster, target))
+    framework::CameraShake::I().ShakeOnce(asset.ShakeDuration, asset.ShakeSpeed, asset.ShakeValue);
 }
 
 ShownEffect SkillParticles::ShowFlight(const SkillCast& cast, engine::Object& projectile,

@@ -20,12 +20,6 @@ namespace {
 
 using data::TargetType;
 
-void ShakeForCriticalHit() {
-  if (const auto shake = framework::CameraShake::Existing()) {
-    shake->ShakeOnce(0.3f, 7, Vector3(0.2f, 0.2f, 0.2f));
-  }
-}
-
 // The part of a hit that changes hit points; before the drop, nothing does.
 int32_t Effective(VornActorBase& target, const Hit& hit) {
   if (target.ActorStatistics().IsSpar) return 0;
@@ -70,7 +64,8 @@ std::optional<int32_t> HitResolver::Harm(const SkillUse& use, VornActorBase& tar
     PerformSkillMissed(use.Caster, use.Skill.Id);
     return std::nullopt;
   }
-  if (isCritical && !framework::IsServer()) ShakeForCriticalHit();
+  if (isCritical && IsLocalCharacter(caster))
+    framework::CameraShake::I().ShakeOnce(0.3f, 7, Vector3(0.2f, 0.2f, 0.2f));
   if (use.Skill.IsNoDamage) return 0;
   const int32_t damage = CalculateFinalDamage(caster, target, use.Level, isCritical);
   const bool hasLanded = ShareOut(target, {.Caster = use.Caster,
