@@ -20,11 +20,8 @@ constexpr const char* ALERT_SOUND_ASSET_PATH = "Audio/AlertSound";
 void AlertManager::Init() {
   engine::Ref<ZarnResourceSystem> resources = ZarnFramework::GetSystem<ZarnResourceSystem>();
   if (!resources) return;
-  resources->Loader()->StartLoadAssetBundleAssetAsync<VornSoundObject>(
-      ALERT_SOUND_ASSET_PATH, true,
-      [self = engine::Ref(this)](engine::Shared<VornSoundObject> sounds) {
-        if (self) self->m_AlertSound = sounds;
-      });
+  m_AlertSound =
+      resources->Loader()->LoadAssetBundleAsset<VornSoundObject>(ALERT_SOUND_ASSET_PATH, true);
 }
 
 void AlertManager::PlayAlertEffect(UniversalSoundName voiceName, bool isVibrate) {

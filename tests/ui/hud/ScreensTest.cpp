@@ -14,6 +14,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/sound/AlertManager.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
@@ -171,6 +172,11 @@ TEST_P(HudScreensTest, AnnouncementsWaitForEachOtherButNotForLong) {
   EXPECT_TRUE(IsSounding());
   Play(0.4f);
   EXPECT_FALSE(IsSounding());
+}
+
+TEST_P(HudScreensTest, EvenTheFirstAlarmIsHeard) {
+  framework::AlertManager::I().PlayAlertEffect(framework::UniversalSoundName::CountDownAlarm, true);
+  EXPECT_TRUE(IsSounding());
 }
 
 TEST_P(HudScreensTest, SpentMoneyDoesNotSoundLikeCollectedMoney) {
