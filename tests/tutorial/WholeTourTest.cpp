@@ -1,7 +1,10 @@
 #include "../../peers/lobby/Achievements.h"
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Matchmaking.h"
 #include "../../peers/lobby/Onboarding.h"
+#include "../../peers/lobby/Progress.h"
 #include "../battleground/BattleTest.h"
+#include "../hall/HallTest.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/tables/ShopTables.h"
 #include "engine/device/Window.h"
@@ -352,6 +355,18 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
   ann.SignIn();
   PlayMatch(ann);
   Follow(ann, [&] { return Index() == AfterTheBox; });
+  EXPECT_EQ(Lobby().Read(1).MatchCount, 1);
+}
+
+// A match that was left may end, and earn something, while the player searches for the next one.
+TEST_F(WholeTourTest, NewsOfTheAccountDoNotDisturbTheSearchForAMatch) {
+  constexpr int32_t BeforeTheMatch = 3;
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 10;
+  Phone& ann = EnterTour(BeforeTheMatch);
+  Follow(ann, [&] { return ann.Shows("FindingMatchRoot"); });
+  Lobby().Get<peer::Progress>().TellOfChange(1);
+  EXPECT_FALSE(hall::HallTest::Reads(ann, "WARNING_ONBOARDING", 8));
+  Follow(ann, [&] { return Index() > BeforeTheMatch; });
   EXPECT_EQ(Lobby().Read(1).MatchCount, 1);
 }
 

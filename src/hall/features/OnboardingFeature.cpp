@@ -43,8 +43,8 @@ void OnboardingFeature::Connect() {
   GetHall().Get<AchievementFeature>().Manager().OnAcceptQuestReward.Add(
       this, &OnboardingFeature::OnAcceptQuestReward);
   // After a reconnection, the answers that the tour waits for will never arrive.
-  GetHall().Lobby.OnJoined.Add(this, [this](JoinReason) {
-    if (m_IsTouring) VornOnboardingSystem::I().Rest();
+  GetHall().Lobby.OnJoined.Add(this, [this](JoinReason reason) {
+    if (m_IsTouring && reason != JoinReason::Check) VornOnboardingSystem::I().Rest();
   });
   // A match that was found can still be cancelled.
   const auto goOn = [this] {
@@ -58,7 +58,8 @@ void OnboardingFeature::Connect() {
 }
 
 void OnboardingFeature::OnLoaded(bool) {
-  if (m_IsTouring) StartAnew();
+  // During a search, the tour only waits, and its checkpoint's buttons are hidden.
+  if (m_IsTouring && !social::PartySetupManager::I().IsFindingMatch()) StartAnew();
 }
 
 void OnboardingFeature::Stop() {
