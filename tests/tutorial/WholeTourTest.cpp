@@ -370,6 +370,18 @@ TEST_F(WholeTourTest, NewsOfTheAccountDoNotDisturbTheSearchForAMatch) {
   EXPECT_EQ(Lobby().Read(1).MatchCount, 1);
 }
 
+TEST_F(WholeTourTest, TeachesOneLevelThoughTheConnectionIsLostBeforeItIsBought) {
+  constexpr int32_t BeforeTheLesson = 9;
+  Phone& ann = EnterTour(BeforeTheLesson);
+  Follow(ann, [&] { return ann.Shows("ButtonParent/ConfirmUpgradeButton"); });
+  ann.LoseConnection();
+  Follow(ann, [&] { return Index() > BeforeTheLesson; });
+  ann.Wait(1);
+  const auto& skills = Lobby().Read(1).Skills;
+  ASSERT_EQ(skills.size(), 1U);
+  EXPECT_EQ(skills.front().Level, 2);
+}
+
 // From this step on, the lobby no longer answers.
 TEST_F(WholeTourTest, ContinuesIfTheLobbyNoLongerAnswers) {
   for (const auto& [index, state, step] : {std::tuple(1, 0, 1), std::tuple(3, 1, 3)}) {

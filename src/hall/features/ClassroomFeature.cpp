@@ -6,6 +6,7 @@
 #include "hall/HallFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/InventoryFeature.h"
+#include "hall/features/OnboardingFeature.h"
 #include "hall/features/ShopFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/wardrobe/classroom/SkillUpgradePanel.h"
@@ -50,6 +51,7 @@ class ClassroomFeature : public HallFeature {
     };
     panel.OnResetPressed = {this, &ClassroomFeature::OfferReset};
     m_Classroom->OnUpdateUserSkill.Add(&panel, &ui::SkillUpgradePanel::OnUpdateUserSkill);
+    GetHall().Get<OnboardingFeature>().OnStartAnew.Add(&panel, &ui::SkillUpgradePanel::ForgetPlans);
     GetHall().Get<SideMenuFeature>().Menu().Claim(
         ui::MenuButton::ClassRoom, {m_LayerClassroom.Get(), &ui::VornLayerClassroom::DialogShow});
   }

@@ -96,6 +96,7 @@ void OnboardingFeature::StartAnew() {
   if (tour.Status() == OnboardingStatus::Fail) hall.Messages.CloseErrorPanel();
   hall.Busy.Set(this, false);
   hall.Screens.HideCovering();
+  OnStartAnew();
   if (hall.Stage.IsOpen()) hall.Get<PartyFeature>().Panel().SwitchUiToCommunityHall();
   // The lobby may not know the player's latest progress yet.
   tour.SetOnboardingStep(

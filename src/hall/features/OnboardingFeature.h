@@ -20,6 +20,9 @@ class OnboardingFeature
 
   // There is no tour, or it has ended. True if it was skipped.
   engine::Event<bool> OnOver;
+  // The tour starts again at its last checkpoint, which expects a newly loaded hall. Screens close,
+  // and must forget what the player has begun in them.
+  engine::Event<> OnStartAnew;
 
   // Asks the lobby for the checkpoint at which the tour continues.
   engine::Routine AskForIndex();

@@ -34,6 +34,7 @@ class SkillUpgradePanel : public engine::Component {
   // Asks for confirmation of a reset, which uses one of these items.
   void ShowReset(int32_t userItemId, int32_t ownedCount);
   void OnClose();
+  void ForgetPlans() { m_Plans.clear(); }
 
   // The actions of the buttons.
   void OnUpgrade();
