@@ -163,9 +163,17 @@ TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   ann.Tap("VornLayerClassroom/CloseButton");
   OpenClassroom(ann);
   EXPECT_EQ(ShownLevel(ann, PaperPlane), 2) << "plans are kept";
+
+  // It breaks before the lobby's answer arrives.
   ann.Tap("ConfirmUpgradeButton");
+  Lobby().Make({.IsSilent = true});
   ann.Tap("UpgradeConfirmButton");
-  EXPECT_TRUE(HallTest::Reads(ann, "UPGRADE_SKILL_SUCCESS"));
+  ann.Wait(0.5);
+  Lobby().Make({});
+  ann.LoseConnection();
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("ClassroomPopup")) << "the skill is learnt";
+  EXPECT_EQ(OfGame(ann), Skills(1, {{BigSwing, 2}, {PaperPlane, 2}}));
 
   StartServers();
   EXPECT_EQ(OfLobby(), Skills(1, {{BigSwing, 2}, {PaperPlane, 2}}));

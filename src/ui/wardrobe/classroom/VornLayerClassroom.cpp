@@ -42,6 +42,7 @@ void VornLayerClassroom::Close() {
 
 void VornLayerClassroom::LoadUserData() {
   if (!m_Classes) m_Classes.emplace();
+  m_ClassroomPopup->Cancel();  // it may offer what the player has learnt meanwhile
   const bool isSkillUpgrade = SelectedMenu == ClassroomMenu::SkillUpgrade;
   SetShown(m_SkillUpgradePanel, isSkillUpgrade);
   SetShown(m_WeaponInfoPanel, !isSkillUpgrade);

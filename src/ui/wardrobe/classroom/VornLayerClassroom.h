@@ -25,7 +25,7 @@ class VornLayerClassroom : public framework::ZarnBaseDialog {
 
   void Init();
   SkillUpgradePanel& SkillUpgrade() const { return *m_SkillUpgradePanel; }
-  // Shows the account again, and drops the planned changes.
+  // Shows the account again, with the player's plans.
   void LoadUserData();
 
   void DialogShow() override;
