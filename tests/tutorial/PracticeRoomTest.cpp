@@ -1,5 +1,6 @@
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Matchmaking.h"
+#include "../../peers/lobby/Onboarding.h"
 #include "../battleground/Battle.h"
 #include "OfflineTest.h"
 #include "battle/actors/combat/CombatSystem.h"
@@ -179,6 +180,16 @@ TEST_F(PracticeRoomTest, CardsThatAreWornInTheHallCount) {
   m_Phone->AwaitHall();
   OpenRoom();
   EXPECT_GT(Self().Static().PhysicalAttack, before);
+
+  // The next account on this phone does not inherit them.
+  Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+  for (const char* each :
+       {"CommunityHallButton", "SettingButton", "VornLayerGameSetting/LogoutButton"}) {
+    m_Phone->Tap(each, 120);
+  }
+  m_Phone->SignInAs("sister");
+  m_Phone->Reach("NPCFullDialogBox/ButtonArea", 120);
+  EXPECT_THAT(Self().ActorStatistics().CardDict, testing::IsEmpty());
 }
 
 TEST_F(PracticeRoomTest, GiftsGoToFriendsByMail) {

@@ -61,7 +61,8 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t 
   CombatSystem::I().IsOnBattle = true;
   view.Prepare();
   std::unique_ptr<OfflineSession> session(new OfflineSession(view, user, hudStates));
-  if (inHall && inHall->Inventory) session->Actors.Cards = inHall->Inventory->EquipmentCardDict;
+  if (inHall && inHall->Inventory && inHall->Data->UserId == user->UserId)
+    session->Actors.Cards = inHall->Inventory->EquipmentCardDict;
   return session;
 }
 
