@@ -268,10 +268,19 @@ TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
 TEST_F(WardrobeTest, ASearchAndALostConnectionLeaveTheHallAsItWas) {
   Phone& ann = EnterWith({StrawHat});
   Phone& bob = Enter();
+  const auto body = [&] {
+    bob.Use();
+    return battle::LocalCharacter()->BakedSkinnedMesh->SharedMesh->Vertices.size();
+  };
+  const std::size_t before = body();
   OpenRoom(bob, "HairStyleToggle");
+  bob.TapAt(MiddleOf(*bob.Find("HairStyles")->Children().at(1)));
+  bob.Wait(1);
+  EXPECT_NE(body(), before);
   bob.LoseConnection();
   bob.Wait(2);
   EXPECT_TRUE(bob.Shows("VornLayerCharacterCustomize"));
+  EXPECT_EQ(body(), before) << "he has only tried on other hair";
   bob.Tap("VornLayerCharacterCustomize/CloseButton");
   ExpectHallAsBefore(bob);
 

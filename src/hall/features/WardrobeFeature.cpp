@@ -157,7 +157,6 @@ void WardrobeFeature::ConnectAnswers() {
 }
 
 void WardrobeFeature::OnLoaded(bool) {
-  if (!Room().IsVisible()) return;
   Room().LoadUserData();
   Room().OnDressed();
 }

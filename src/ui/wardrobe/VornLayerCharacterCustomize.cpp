@@ -51,11 +51,13 @@ void VornLayerCharacterCustomize::DialogHide() {
 }
 
 void VornLayerCharacterCustomize::LoadUserData() {
+  if (!IsVisible()) return;
   CheckCurrentClass();
   m_Appearance->Refresh();
   m_Card->Refresh();
   m_Uniform->Refresh();
   m_HairStyle->Refresh();
+  Redress();
 }
 
 void VornLayerCharacterCustomize::CheckCurrentClass() {
@@ -102,7 +104,6 @@ void VornLayerCharacterCustomize::OnClassMenuToggle(int32_t classId) {
   LoadUserData();
   m_Appearance->SelectFirst();
   m_Card->SelectFirst();
-  Redress();
 }
 
 // The mark only moves when the lobby has agreed, so a refusal needs no undo.

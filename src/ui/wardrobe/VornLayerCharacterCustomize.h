@@ -44,7 +44,7 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
 
   void DialogShow() override;
   void DialogHide() override;
-  // Call it when the player's items have been loaded again.
+  // Call it when the player's items have been loaded again. Takes off what was only tried on.
   void LoadUserData();
   // Call it when the lobby has changed what a class wears.
   void OnLoadoutChanged(int32_t classId);
