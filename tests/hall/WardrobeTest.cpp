@@ -316,6 +316,7 @@ TEST_F(WardrobeTest, ARentalEndsAndAYearsRentalIsKept) {
   Lobby();
   peer::Clock::MoveOn(1);
   EXPECT_TRUE(ann.WaitFor([&] { return HatOf(ann, 1) == 0; }, 3));
+  EXPECT_FALSE(battle::LocalCharacter()->Equip().GetEquipItem("C_Head_Skt"));
   const auto left = Lobby().Read(1).Items;
   EXPECT_EQ(std::ranges::count(left, PartyHat, &peer::Profile::Item::ItemId), 0);
   EXPECT_EQ(std::ranges::find(left, StrawHat, &peer::Profile::Item::ItemId)->ExpireDate, 0);

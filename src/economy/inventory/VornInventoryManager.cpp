@@ -220,9 +220,9 @@ void VornInventoryManager::Init() {
 
 void VornInventoryManager::OnItemExpireBroadcast(
     const Shared<net::ItemExpireBroadcast>& broadcast) {
+  const bool isFashion = broadcast->ItemType == "Equipment" || broadcast->ItemType == "Inventory";
+  const SlotRef slot = isFashion ? Forget(*this, broadcast->UID) : nullptr;
   OnItemExpired(*broadcast);
-  if (broadcast->ItemType != "Equipment" && broadcast->ItemType != "Inventory") return;
-  const SlotRef slot = Forget(*this, broadcast->UID);
   if (!slot) return;
   m_Expired.push_back(slot);
   OnUpdateInventory(InventoryType::Fashion);
