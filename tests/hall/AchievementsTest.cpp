@@ -332,6 +332,7 @@ TEST_F(AchievementsTest, TheBookForgetsWhichCardsWereShown) {
   ann.Wait(0.2);
   EXPECT_FALSE(HallTest::Reads(ann, "BOOK_NO_CARDS", 0));
   EXPECT_NE(ann.TextOf("CardPage/TitleName"), first);
+  ann.Tap("MonsterTab");
   ann.Tap("VornLayerStudentBook/CloseButton");
   EXPECT_EQ(firstCard(), first);
   EXPECT_TRUE(ann.Find("CardPage/AllToggle")->GetComponent<engine::Toggle>()->IsOn());

@@ -55,8 +55,9 @@ void CardCollectionPanelUI::Initialize(std::vector<Step> steps) {
   CollectionPage::Initialize(std::move(steps));
 }
 
+// A toggle also calls this when it is switched off, perhaps only when the page opens.
 void CardCollectionPanelUI::Filter(PartFilter filter) {
-  m_Filter = filter;
+  m_Filter = m_AllToggle->IsOn() ? PartFilter::All : filter;
   const auto listed = Listed();
   if (!listed.empty()) Choose(listed.front().Name);
   Changed();
