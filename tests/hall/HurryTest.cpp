@@ -78,10 +78,13 @@ TEST_F(HurryTest, NoLetterIsDeletedWhereAnotherWasCollected) {
     ann.Tap("SubMenuButton");
     ann.Tap("MailboxButton");
   };
-  Hurry(ann, "CollectButton", open, [&] {
+  const auto check = [&] {
     EXPECT_EQ(Lobby().Read(1).Letters.size(), 2U);
     ann.Tap("VornLayerMailbox/CloseButton");
-  });
+  };
+  Hurry(ann, "CollectButton", open, check);
+  m_Intervals.push_back(0.6);
+  Hurry(ann, "CollectAllButton", open, check);
 }
 
 TEST_F(HurryTest, NothingIsTakenBack) {

@@ -113,6 +113,10 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_EQ(Coins(ann), 5);
   ann.Tap("CollectAllButton");
   ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("D")) << "nobody has read it";
+  Picture("mail-unread");
+  ann.Tap("DeleteAllButton");
+  ann.Wait(1);
   EXPECT_TRUE(ann.Shows("NoMsg"));
   EXPECT_EQ(Coins(ann), 35);
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 3);
@@ -168,7 +172,6 @@ TEST_F(MailTest, AFriendsLetterStaysUntilThereIsRoomForItsGift) {
            .Title = "Bob",
            .Message = "For you",
            .Gifts = {Goods("Item", Fluff, 2), Goods(net::ZarnCurrency::Coin, 5)}});
-  Post(1, {.Title = "B"});
   Phone& ann = Enter();
   OpenMailbox(ann);
   ann.Tap("CollectAllButton");

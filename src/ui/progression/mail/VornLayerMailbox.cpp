@@ -28,6 +28,10 @@ std::string InOwnLanguage(const std::string& text) {
   return known;
 }
 
+bool HasGoods(const engine::Shared<net::Mail>& mail) {
+  return bool(mail->RewardList);
+}
+
 }  // namespace
 
 REGISTER_CLASS(VornLayerMailbox, "Zarn.Vorn.Layer.VornLayerMailbox");
@@ -50,9 +54,13 @@ void VornLayerMailbox::RemoveCollectedMessage(const engine::List<int32_t>& mailI
   ShowLetters();
 }
 
+// Collecting deletes no other letters, because the player may not have read them.
 void VornLayerMailbox::OnSentAllCollect() {
+  const bool isCollecting = std::ranges::any_of(ReadList, HasGoods);
   const auto mailIds = engine::List<int32_t>::New();
-  for (const auto& mail : ReadList) mailIds.Add(mail->MailId);
+  for (const auto& mail : ReadList) {
+    if (HasGoods(mail) == isCollecting) mailIds.Add(mail->MailId);
+  }
   if (!mailIds.IsNoneOrEmpty()) OnReadRequest(mailIds);
 }
 
@@ -76,8 +84,7 @@ void VornLayerMailbox::ShowLetters() {
         row.OnRead = [self, mail] { self->Read(*mail); };
         row.Init(*mail);
       });
-  const bool bringsAnything =
-      std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });
+  const bool bringsAnything = std::ranges::any_of(ReadList, HasGoods);
   SetShown(m_CollectAllButton, bringsAnything);
   SetShown(m_DeleteAllButton, !bringsAnything && !ReadList.empty());
   m_NoMsg->SetActive(ReadList.empty());
