@@ -331,7 +331,11 @@ TEST_F(AchievementsTest, TheBookForgetsWhichCardsWereShown) {
   ann.Tap("CardPage/LegToggle");
   ann.Wait(0.2);
   EXPECT_FALSE(HallTest::Reads(ann, "BOOK_NO_CARDS", 0));
-  EXPECT_NE(ann.TextOf("CardPage/TitleName"), first);
+  const std::string chosen = ann.TextOf("CardPage/TitleName");
+  EXPECT_NE(chosen, first);
+  ann.LoseConnection();
+  ann.Wait(1);
+  EXPECT_EQ(ann.TextOf("CardPage/TitleName"), chosen) << "she is still reading";
   ann.Tap("MonsterTab");
   ann.Tap("VornLayerStudentBook/CloseButton");
   EXPECT_EQ(firstCard(), first);

@@ -14,11 +14,6 @@ using book::Topic;
 
 REGISTER_CLASS(AchievementTypeUI, "Zarn.Vorn.Layer.Achievements.AchievementTypeUI");
 
-void AchievementTypeUI::Initialize(std::vector<Step> steps) {
-  BookPage::Initialize(std::move(steps));
-  Choose("");
-}
-
 void AchievementTypeUI::Choose(const std::string& topic) {
   BookPage::Choose(topic);
   m_AchievementScrollRect->SetVerticalPosition(1);

@@ -11,7 +11,7 @@ namespace ui::achievements {
 // The achievements, sorted by topic. All topics are closed until one is chosen.
 class AchievementTypeUI : public book::BookPage {
  public:
-  void Initialize(std::vector<book::Step> steps) override;
+  void Reset() override { Choose(""); }
 
   FIELDS(BASE(BookPage), m_TopicPool, m_AchievementPool, m_AchievementScrollRect, m_ChooseHint)
 

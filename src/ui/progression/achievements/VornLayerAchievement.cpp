@@ -38,6 +38,7 @@ void VornLayerAchievement::Initialize(
 }
 
 void VornLayerAchievement::Reset() {
+  for (const auto& page : {m_General, m_Collection}) page->Reset();
   m_DefaultTab->SetOn(true);
 }
 

@@ -13,6 +13,9 @@ REGISTER_CLASS(BookPage, "Zarn.Vorn.Layer.StudentBook.BookPage");
 void BookPage::Initialize(std::vector<Step> steps) {
   m_Steps = std::move(steps);
   UpdateAchievement();
+}
+
+void BookPage::Reset() {
   Choose(m_Topics.empty() ? "" : m_Topics.front().Name);
 }
 

@@ -21,8 +21,9 @@ class BookPage : public engine::Component {
   // The player wants to collect the rewards of these achievements.
   engine::Callback<const std::vector<int32_t>&> OnCollectingReward;
 
+  void Initialize(std::vector<Step> steps);
   // Opens the first topic.
-  virtual void Initialize(std::vector<Step> steps);
+  virtual void Reset();
   // Adds an achievement that was just reached.
   void Add(const Step& step);
   // Call it when the records have changed.

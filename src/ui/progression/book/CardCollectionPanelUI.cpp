@@ -50,9 +50,9 @@ std::string NameOf(net::ItemRarity rarity) {
 
 REGISTER_CLASS(CardCollectionPanelUI, "Zarn.Vorn.Layer.StudentBook.CardCollectionPanelUI");
 
-void CardCollectionPanelUI::Initialize(std::vector<Step> steps) {
+void CardCollectionPanelUI::Reset() {
   m_AllToggle->SetOn(true);
-  CollectionPage::Initialize(std::move(steps));
+  CollectionPage::Reset();
 }
 
 // A toggle also calls this when it is switched off, perhaps only when the page opens.

@@ -17,7 +17,7 @@ class CardCollectionPanelUI : public CollectionPage {
   MEMBER_ENUM(PartFilter, uint8_t, All, Head, Body, Back, Arm, Leg);
 
   // Also removes the filter.
-  void Initialize(std::vector<Step> steps) override;
+  void Reset() override;
   // Selects the first card that matches.
   void Filter(PartFilter filter);
 

@@ -34,6 +34,7 @@ void VornLayerStudentBook::Initialize(
 }
 
 void VornLayerStudentBook::Reset() {
+  for (const BookTab& tab : m_Tabs) tab.Page->Reset();
   m_Tabs.front().Toggle->SetOn(true);
 }
 

@@ -27,7 +27,7 @@ class VornLayerStudentBook : public framework::ZarnBaseDialog {
 
   void Initialize(const std::vector<economy::UserAchievementRef>& userAchievements,
                   const economy::AchievementRows& achievementDict);
-  // Shows the first tab.
+  // Shows the first tab, and on each page its first topic.
   void Reset();
   // Updates of quests are ignored.
   void UpdateAchievement(const economy::UserAchievementRef& old,
