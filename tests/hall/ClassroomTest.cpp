@@ -116,7 +116,7 @@ TEST_F(HallClassroomTest, AnEraserGivesAllPointsBack) {
   EXPECT_EQ(peer::CountOf(Lobby().Read(1), peer::Goods("Item", Eraser)), 1);
 }
 
-TEST_F(HallClassroomTest, WhoLacksAnEraserIsLedToOne) {
+TEST_F(HallClassroomTest, WhoLacksAnEraserIsLedToOneAlsoInThePartyLobby) {
   Lobby().ProfileOf(1).Crystals = 100;
   Phone& ann = Enter();
   OpenClassroom(ann);
@@ -124,6 +124,13 @@ TEST_F(HallClassroomTest, WhoLacksAnEraserIsLedToOne) {
   ann.Tap("ResetButton");
   ann.Wait(0.5);
   Picture("hall-classroom-no-eraser");
+  ann.Tap("ResetShopButton");
+  ann.Tap("VornLayerDovelShop/CloseButton");
+
+  ann.Tap("OpenBtn");
+  ann.Tap("VornLayerClassroomButton/OpenBtn");
+  ann.Tap("VornLayerClassroom/Novice");
+  ann.Tap("ResetButton");
   ann.Tap("ResetShopButton");
   ann.Tap("PromotionPage/Big Eraser");
   ann.Tap("VornLayerDovelShop/ConfirmButton");

@@ -171,8 +171,8 @@ void ShopFeature::OnVisibilityChanged(bool isOpen) {
 }
 
 void ShopFeature::OnOpened(Page page, Reply<net::DovelShopResponse> response) {
-  // The party's leader may have started a search in the meantime.
-  if (GetHall().Stage.IsOpen()) return;
+  // A match may have been found in the meantime.
+  if (GetHall().HandOff.IsLocked()) return;
   if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->SetupShop(*response);
   const auto own = battle::LocalCharacter();
   m_LayerDovelShop->SetRotateActor(own ? &own->GetObject() : nullptr);
