@@ -502,6 +502,15 @@ TEST_F(ShopTest, WhoLacksMoneyPaysNothingAndIsOfferedWhatHelps) {
   ann.Reach("CurrencyPage/HeaderToggles/Crystal");
   EXPECT_FALSE(ann.Shows(Missing));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(100, 0, 5));
+
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/UpperHead");
+  ann.Tap("FashionPage/Piece");
+  ann.Tap("FashionPage/BuyButton");
+  ann.Tap(Confirm);
+  ASSERT_TRUE(Reads(ann, "NOT_ENOUGH_COIN"));
+  ann.Tap(Missing + "/CloseButton");
+  EXPECT_TRUE(IsHatDrawn(ann)) << "it is still chosen";
 }
 
 TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {

@@ -198,7 +198,7 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
 }
 
 void ShopFeature::Buy(const Product& product) {
-  if (!CanPay(*product->ItemPrice)) return m_LayerDovelShop->OnPurchasedIncompleted();
+  if (!CanPay(*product->ItemPrice)) return m_LayerDovelShop->HideConfirm();
   if (!product->TicketItem) return m_Client->PurchaseItem(*product, Page::DovelShop);
   m_Client->PurchasePack(*product, Page::DovelShop);
 }

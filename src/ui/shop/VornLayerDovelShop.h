@@ -29,7 +29,8 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
 
   data::ZarnTabShop ShopSelectTab = data::ZarnTabShop::Promotion;  // tab that is opened first
   // Raised for every action on a product. A purchase was confirmed by the player already. The owner
-  // must call OnPurchasedCompleted or OnPurchasedIncompleted afterwards.
+  // must call OnPurchasedCompleted or OnPurchasedIncompleted afterwards, or HideConfirm if the
+  // product stays selected.
   engine::Callback<ShopAction, const Product&> OnAction;
   engine::Callback<> OnGuide;
 
@@ -38,6 +39,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void SetupShop(const net::DovelShopResponse& response);
   void OnPurchasedCompleted();
   void OnPurchasedIncompleted();
+  void HideConfirm();
   void UpdateMoney();  // call it after a balance has changed
   void Refresh();      // call it after the player has got or lost something
   void ForceSwitchTab(data::ZarnTabShop tab);
@@ -65,7 +67,6 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void ShowAds();
   void OnTabAction(ShopAction action, const Product& product);
   void OnConfirm(bool isYes);
-  void HideConfirm();
   IVornShop* CurrentShop() const;
   Product CurrentSelected() const;
 
