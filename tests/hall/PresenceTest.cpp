@@ -49,6 +49,31 @@ TEST_F(PresenceTest, WhoLeavesWhileTheHallLoadsIsNoGhost) {
   EXPECT_THAT(standing, testing::ElementsAre(1, 102, 104));
 }
 
+TEST_F(PresenceTest, WhoChangesClothesWhileTheHallLoadsIsSeenInThem) {
+  constexpr int32_t NoHat = 0, StrawHat = 2201;
+  for (int32_t userId = 101; userId <= 110; ++userId) AddExtra(userId);
+  const auto change = [this](int32_t userId, int32_t hat) {
+    net::HallEquipItemBroadcast news;
+    news.UserId = userId;
+    news.UserAppearance = Lobby().Describe(userId)->Appearance;
+    news.UserAppearance->Set(&net::ClassAppearance::HeadTopId, hat);
+    Lobby().Tell(1, {peer::Systems::UserSystem, net::User::MessageId::EquipBroadcast}, news);
+  };
+  const auto isHatDrawn = [](int32_t userId) {
+    return bool(FindCharacter(userId)->Equip().GetEquipItem("C_Head_Skt"));
+  };
+  Phone& ann = AddPhone();
+  ann.SignIn();
+  ASSERT_TRUE(ann.WaitFor([] { return data::UserCache()->UserDataDict.Find(101) != nullptr; }));
+  ASSERT_FALSE(FindCharacter(101));
+  for (const int32_t userId : {101, 110}) change(userId, StrawHat);
+  ASSERT_TRUE(ann.WaitFor([] { return bool(FindCharacter(110)); }));
+  change(110, NoHat);
+  ann.AwaitHall();
+  EXPECT_TRUE(isHatDrawn(101));
+  EXPECT_FALSE(isHatDrawn(110));
+}
+
 TEST_F(PresenceTest, ATapMarksAnAvatarAndTheMarkerDoesNotGoToThePoolWithIt) {
   AddExtra(42);
   Phone& ann = Enter();

@@ -2,6 +2,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/skills/data/EquipmentActivationInfo.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/ClassLooks.h"
@@ -173,7 +174,18 @@ void LoadoutRequests::DressSelf(Reply<net::UserAppearance> look, int32_t classId
 
 void LoadoutRequests::Dress(int32_t userId, Reply<net::UserAppearance> look) {
   const battle::CharacterRef avatar = battle::FindCharacter(userId);
-  if (!look || !avatar) return;
+  if (!look) return;
+  if (!avatar) {
+    // While the hall is loading, avatars are created from these records.
+    const auto* user = data::UserCache()->UserDataDict.Find(userId);
+    if (user != nullptr && (*user)->Appearance) (*user)->Appearance->Copy(look);
+    return;
+  }
+  // A body that is still being dressed would get the parts of its earlier look afterwards.
+  if (!avatar->Shape().GetShapeObject(uint32_t(battle::eAttachDummy::C_Root_Jnt))) {
+    avatar->OnDoneActorLoaded.Add(this, [this, userId, look] { Dress(userId, look); });
+    return;
+  }
   m_Looks.UpdateActorUserAppearance(*avatar, *look, false);
   avatar->UserDetail->UserAppearance->Copy(look);
   if (!battle::IsLocalCharacter(*avatar)) return;
