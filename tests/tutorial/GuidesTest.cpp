@@ -277,6 +277,12 @@ TEST_F(GuidesTest, ObjectivesShowWhatIsJustDoneAndWhatIsNext) {
             header + "• " + data::LocalizeSystem::Get("BACK") + "\n" + next);
   m_Phone->Wait(2.1);
   EXPECT_EQ(m_Phone->TextOf("Quests"), header + next);
+
+  quests->CompleteQuest("NEXT");
+  for (const bool isShown : {false, true}) list.SetActive(isShown);
+  m_Phone->Wait(2.1);
+  EXPECT_EQ(m_Phone->TextOf("Quests"),
+            header + "• <#FF0000>" + data::LocalizeSystem::Get("FRIENDS") + "</color>\n");
 }
 
 using MatchGuidesTest = battleground::BattleTest;

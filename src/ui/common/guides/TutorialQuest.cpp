@@ -35,6 +35,12 @@ void TutorialQuest::CompleteQuest(const string& quest) {
   });
 }
 
+void TutorialQuest::OnEnable() {
+  // A hidden list removes nothing.
+  std::erase_if(m_Quests, [](const Quest& quest) { return quest.IsCompleted; });
+  UpdateText();
+}
+
 string TutorialQuest::SetColor(const string& text, engine::Color color) {
   const auto byte = [](float part) { return unsigned(std::lround(engine::Clamp01(part) * 255)); };
   char tag[16];

@@ -21,7 +21,7 @@ class TutorialQuest : public engine::Component {
   void AddQuest(const std::string& quest);
   void CompleteQuest(const std::string& quest);
   static std::string SetColor(const std::string& text, engine::Color color);
-  void OnStart() override { UpdateText(); }
+  void OnEnable() override;
 
   FIELDS(m_Text, m_Header, m_HeaderColor, m_HighlightColor)
 
