@@ -60,8 +60,11 @@ class Filer {
   }
   int32_t AmountToShow(const net::UserItem& item, bool isGain) const {
     if (isGain || IsMoney(item)) return item.Amount;
-    // If the inventory is newer than the answer, it contains the gain already.
-    const bool isTold = m_Goods.Shown == ToastAmount::Received || Certainty::Current().IsOutdated();
+    // If the inventory is newer than the answer, it contains the gain already. More time for a
+    // rental raises no total.
+    const bool isRental = item.ExpireDate != 0 && item.Amount > 0;
+    const bool isTold =
+        m_Goods.Shown == ToastAmount::Received || isRental || Certainty::Current().IsOutdated();
     return isTold ? item.ReceivedAmount : GoodsReceiver::CalculateReceiveAmount(item);
   }
   void Announce(const Item& item, bool isGain) {

@@ -21,7 +21,7 @@ enum class Toasts {
 // How a toast finds out how much the player got. For money and with Filing::Gains, it is Amount.
 enum class ToastAmount {
   Received,  // the item's ReceivedAmount
-  Gain       // increase of the player's total; no toast without an increase
+  Gain       // increase of the player's total; no toast without an increase, except for rentals
 };
 
 // The contents of one reply, and how to handle them. Every member may be none. An inventory without

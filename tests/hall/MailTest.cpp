@@ -140,6 +140,17 @@ TEST_F(MailTest, WhatFindsNoRoomStaysInTheMailboxAndIsNotAnnounced) {
   EXPECT_THAT(Titles(ann), ElementsAre("A"));
 }
 
+TEST_F(MailTest, WhoeverGetsMoreTimeForARentalIsToldOfIt) {
+  peer::Profile::Item rental = Goods("Equipment", 2201);
+  rental.ExpireDate = int32_t(peer::Clock::Now()) + 24 * 3600;
+  peer::Give(Lobby().ProfileOf(1), rental);
+  Post(1, {.Title = "A", .Gifts = {rental}});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  ann.Tap("CollectButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("You got"); }, 3));
+}
+
 TEST_F(MailTest, GoodsWaitAlsoInLettersThatOnceHadAnEnd) {
   Post(1, {.Title = "A", .Gifts = {Goods("Item", Chalk, 1)}});
   Lobby().Do([&] { Lobby().ProfileOf(1).Letters[0].ExpireDate = 1; });
