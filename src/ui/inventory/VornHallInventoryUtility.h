@@ -22,7 +22,7 @@ class VornHallInventoryUtility : public HallItemPage {
   engine::Event<const engine::List<engine::Shared<net::BoosterData>>&> OnBoosterActivated;
 
   void OnUseItemPointerUp() override;
-  // Call it after a successful use. The slot is none if the inventory is up to date already.
+  // Call it after a successful use.
   void OnUseBooster(const net::UseBoosterResponse& response, const Slot& used);
 
   FIELDS(BASE(HallItemPage))
