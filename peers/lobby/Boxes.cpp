@@ -42,8 +42,7 @@ class Boxes : public LobbyFeature {
   net::UserOpenPackResponse OpenPack(Player& player, const net::UserOpenPackRequest& request) {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto offer = FindRow<data::GachaponContainerTicket>(request.TicketId);
-    const bool isForPack = offer && offer->ContainerId == request.PackId && offer->IsActive != 0;
-    if (!isForPack) throw Refusal{NotToBeOpened};
+    if (!offer || offer->ContainerId != request.PackId) throw Refusal{NotToBeOpened};
     const Profile::Item ticket = TakeThing(profile, request.ItemUid, offer->NetAmount);
     if (ticket.ObjectType != offer->ObjectType || ticket.ItemId != offer->ObjectId)
       throw Refusal{NotToBeOpened};

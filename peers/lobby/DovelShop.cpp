@@ -124,7 +124,8 @@ class DovelShop : public LobbyFeature {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto& offers = RowsOf<data::GachaponContainerTicket>();
     const bool isSold = std::ranges::any_of(offers, [&](const auto& offer) {
-      return offer->ContainerId == request.PackId && offer->ObjectId == request.TicketId;
+      return offer->ContainerId == request.PackId && offer->ObjectId == request.TicketId &&
+             offer->IsActive != 0;
     });
     const auto pack = FindRow<data::GachaponContainer>(request.PackId);
     const auto ticket = FindRow<data::Item>(request.TicketId);

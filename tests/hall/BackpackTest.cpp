@@ -1,7 +1,9 @@
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Progress.h"
+#include "../../peers/lobby/Tables.h"
 #include "HallTest.h"
+#include "data/tables/ShopTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "hall/features/PackFeature.h"
 #include "net/protocol/inventory/BridgeItem.h"
@@ -178,8 +180,11 @@ TEST_F(HallBackpackTest, ABoxOfCardsIsOpenedAsAPack) {
   ExpectInStep(ann);
 }
 
-TEST_F(HallBackpackTest, ATicketOpensItsPack) {
+TEST_F(HallBackpackTest, ATicketOpensItsPackAlsoWhenThatIsNoLongerSold) {
+  constexpr int32_t OnePack = 3;
   Phone& ann = EnterWith({{"Item", CardPackTicket}});
+  Lobby();
+  peer::FindRow<data::GachaponContainerTicket>(OnePack)->IsActive = 0;
   OpenPage(ann, "LootBoxToggle");
   ann.Tap("ButtonActionUseItem");
   ann.Tap("OpenAllButton");

@@ -118,7 +118,7 @@ class Catalogue {
       const bool isCard = pack->GachaType == data::GachaType::ShopCard;
       if (!isCard && pack->GachaType != data::GachaType::ShopMaterial) return;
       const auto offer = data::FindRowWhere<data::GachaponContainerTicket>(
-          [&](const auto& row) { return row.ContainerId == pack->Id; });
+          [&](const auto& row) { return row.ContainerId == pack->Id && row.IsActive != 0; });
       if (!offer || net::ConvertToEnum::ToMetaDataType(offer->ObjectType) != MetadataType::Item)
         return;
       const auto ticket = data::FindRow<data::Item>(offer->ObjectId);
