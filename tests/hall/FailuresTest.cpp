@@ -173,6 +173,18 @@ TEST_F(HallFailuresTest, AChannelThatRefusesTheSignInLeadsBackToTheTitle) {
   EXPECT_TRUE(CanWalk(ann));
 }
 
+TEST_F(HallFailuresTest, AChannelWhoseServerIsDownIsGivenUpWithinHalfAMinute) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  net::ChannelMoveResponse there;
+  there.Success = true;
+  there.Ip = "127.0.0.99";
+  there.Port = 7100;
+  Lobby().Tell(1, {peer::Systems::ChannelSystem, net::Channel::MessageId::ChannelMoveResponse},
+               there);
+  EXPECT_NE(ErrorOf(ann, 30), "");
+}
+
 TEST_F(HallFailuresTest, ABattleServerThatStartsLateIsWaitedFor) {
   Phone& ann = Enter();
   m_Frame = 0.1;

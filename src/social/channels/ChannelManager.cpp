@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/text/Format.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
-#include "net/transport/VornNetworkManager.h"
 #include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
 
@@ -19,6 +18,7 @@ using SignInIds = net::Authentication::MessageId;
 
 constexpr int32_t MovedTooSoon = 4020001;
 constexpr int32_t SameChannel = 4020002;
+constexpr int Attempts = 20;  // one a second, so a move outlasts a short break of the line
 
 }  // namespace
 
@@ -83,8 +83,7 @@ void ChannelManager::OnMoveResponse(const Shared<net::ChannelMoveResponse>& resp
   m_IsMoving = true;
   OnBusy(true);
   online::LobbyPresence::I().SignOut();
-  online::ClientModule()->Redirect(net::LobbyChannel, response->Ip, response->Port,
-                                   net::VornNetworkManager::I().MaxReconnectRetryCount,
+  online::ClientModule()->Redirect(net::LobbyChannel, response->Ip, response->Port, Attempts,
                                    net::ZarnUdpRakNetConstant::ConnectionTimeOut, nullptr, nullptr);
 }
 
