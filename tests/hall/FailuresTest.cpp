@@ -5,6 +5,7 @@
 #include "battleground/BattleLayer.h"
 #include "data/cache/VornSessionLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
+#include "net/transport/VornNetworkManager.h"
 #include "social/party/PartySetupManager.h"
 
 namespace hall {
@@ -183,6 +184,15 @@ TEST_F(HallFailuresTest, AChannelWhoseServerIsDownIsGivenUpWithinHalfAMinute) {
   Lobby().Tell(1, {peer::Systems::ChannelSystem, net::Channel::MessageId::ChannelMoveResponse},
                there);
   EXPECT_NE(ErrorOf(ann, 30), "");
+}
+
+TEST_F(HallFailuresTest, ALostConnectionThatIsNotRestoredLeadsToTheTitle) {
+  Phone& ann = Enter();
+  net::VornNetworkManager::I().IsAutoReconnectEnabled = false;
+  ann.SetPlugged(false);
+  EXPECT_NE(ErrorOf(ann, 20), "");
+  ann.Press(engine::Key::Escape);
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Controller(); }, 5));
 }
 
 TEST_F(HallFailuresTest, ABattleServerThatStartsLateIsWaitedFor) {

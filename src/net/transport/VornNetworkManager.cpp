@@ -32,7 +32,7 @@ void VornNetworkManager::OnUpdate() {
 }
 
 void VornNetworkManager::Reconnect(int channel) {
-  if (!IsAutoReconnectEnabled) return;
+  if (!IsAutoReconnectEnabled) return ReportDisconnect(channel);
   m_Lost.insert(channel);
   m_ClientModule->Connect(channel, MaxReconnectRetryCount, ZarnUdpRakNetConstant::ConnectionTimeOut,
                           nullptr, nullptr);
