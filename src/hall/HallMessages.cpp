@@ -38,9 +38,10 @@ void HallMessages::ShowComingSoon() {
 void HallMessages::ShowError(const std::string& title, const std::string& message,
                              engine::Callback<> onConfirm) {
   framework::RequestScreen<ui::VornLayerErrorPanel>(
-      "Common/VornLayerErrorPanel", framework::Shown,
+      "Common/VornLayerErrorPanel", framework::Shown | framework::Separate,
       [=, self = engine::Ref(this)](engine::Ref<ui::VornLayerErrorPanel> panel) {
         if (!self) return panel->DialogDelete();
+        self->CloseErrorPanel();
         self->m_ErrorPanel = panel;
         panel->SetMessage(message);
         panel->SetTitle(title);

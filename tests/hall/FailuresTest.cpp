@@ -186,11 +186,13 @@ TEST_F(HallFailuresTest, AChannelWhoseServerIsDownIsGivenUpWithinHalfAMinute) {
   EXPECT_NE(ErrorOf(ann, 30), "");
 }
 
-TEST_F(HallFailuresTest, ALostConnectionThatIsNotRestoredLeadsToTheTitle) {
+TEST_F(HallFailuresTest, ALostConnectionLeadsToTheTitleWhateverElseFails) {
   Phone& ann = Enter();
   net::VornNetworkManager::I().IsAutoReconnectEnabled = false;
   ann.SetPlugged(false);
   EXPECT_NE(ErrorOf(ann, 20), "");
+  ann.GetHall().Messages.ShowError("The bag is torn.");
+  ann.Wait(0.5);
   ann.Press(engine::Key::Escape);
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Controller(); }, 5));
 }
