@@ -346,6 +346,23 @@ TEST_F(CalledToMatchTest, OneWhoseMatchIsOverBeforeTheHallHasLoadedIsNotShownAsA
   EXPECT_FALSE(bob.Shows("ActorState/Icon"));
 }
 
+TEST_F(CalledToMatchTest, AMatchWaitsForItsPlayerWhileAnotherAccountUsesThePhone) {
+  LandTogether();
+  bob.Start();
+  bob.AwaitTitle();
+  bob.Tap("LogoutButton");
+  bob.Tap("ConfirmLogoutButton");
+  bob.SignInAs("sister");
+  bob.AwaitHall();
+  bob.Tap("SettingButton");
+  bob.Tap("VornLayerGameSetting/LogoutButton");
+  bob.AwaitTitle();
+  for (const char* each : {"AgreementPolicyToggle", "Touch2StartButton", "GuestLoginDialog"}) {
+    bob.Tap(each);
+  }
+  AwaitMatch(bob);
+}
+
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
   LandTogether();
   bob.Tap("MenuButton");

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
@@ -108,6 +109,10 @@ void VornAuthenticationManager::Logout(bool isDisconnectedOrError) {
   if (account->Data.LoginType == ZarnAuthenticationType::Facebook) FacebookLogout();
   account->SetDefault();
   account->Save();
+  // If the match goes on, the lobby calls the player again at the next login.
+  const auto match = framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>();
+  match->SetDefault();
+  match->Save();
   if (isDisconnectedOrError) OnLogoutOrDisconnected.Invoke();
 }
 
