@@ -3,7 +3,6 @@
 #include "battle/client/BattleLink.h"
 #include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
-#include "data/config/GameConfigModel.h"
 #include "hall/BattleConnection.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "online/requests/Requests.h"
@@ -23,9 +22,7 @@ const auto& Session() {
 
 void SessionResume::CheckResumeSession(engine::Ref<engine::Object> screen,
                                        engine::Callback<> onNoMatch) {
-  if (!data::GameConfigModel::I().IsResumeSessionEnabled || !social::OngoingMatch::Exists()) {
-    return onNoMatch();
-  }
+  if (!social::OngoingMatch::Exists()) return onNoMatch();
   m_ResumeSessionScreen = screen;
   m_OnNoMatch = std::move(onNoMatch);
   SetBattleAddress(Session().SessionIp, Session().SessionPort);

@@ -205,6 +205,14 @@ TEST_F(CalledToMatchTest, ARestartBeforeTheLandingLeadsIntoTheMatch) {
   }
 }
 
+TEST_F(CalledToMatchTest, ACallWhileTheHallLoadsIsFollowedAlsoIfMatchesAreNotStored) {
+  PressPlay();
+  bob.Start();
+  bob.SignIn();
+  data::GameConfigModel::I().IsResumeSessionEnabled = false;
+  AwaitMatch(bob);
+}
+
 TEST_F(CalledToMatchTest, ABreakBeforeTheStartLeadsIntoTheMatch) {
   for (const double silence : {3, 12, 45}) {
     SCOPED_TRACE(silence);

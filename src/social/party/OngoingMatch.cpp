@@ -1,6 +1,7 @@
 #include "social/party/OngoingMatch.h"
 
 #include "data/cache/VornSessionLocalCache.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/core/Application.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/lobby/RoomRecords.h"
@@ -46,7 +47,7 @@ bool OngoingMatch::Begin(const net::StartGameBroadcast& start) {
     return false;
   }
   Stored().Data = {start.Ip, start.Port};
-  Stored().Save();
+  if (data::GameConfigModel::I().IsResumeSessionEnabled) Stored().Save();
   return true;
 }
 

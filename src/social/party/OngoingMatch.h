@@ -6,15 +6,16 @@ struct StartGameBroadcast;
 
 namespace social {
 
-// The match to which the lobby has called the player. It is stored on the device until the player
-// is done with it, so that the next hall leads there from wherever the call was missed.
+// The match to which the lobby has called the player. It is kept until the player is done with it,
+// so that the next hall leads there from wherever the call was missed. If the configuration allows
+// it, it is also stored on the device for the next start of the game.
 class OngoingMatch {
  public:
   // Whether the player has a match.
   static bool Exists();
   // Whether this is the player's match.
   static bool Is(const net::StartGameBroadcast& start);
-  // Stores the match. Returns false if the player has left it and the lobby has missed that. Then
+  // Keeps the match. Returns false if the player has left it and the lobby has missed that. Then
   // the lobby is told again.
   static bool Begin(const net::StartGameBroadcast& start);
   // The player has a result.
