@@ -77,11 +77,14 @@ void Complete(Profile& profile) {
   for (Profile::Letter& letter : profile.Letters) {
     if (!letter.Gifts.empty()) letter.ExpireDate = 0;
   }
+  // Phones know new items by their ids alone, whichever account they belong to.
+  constexpr int32_t IdsOfAnAccount = 100'000, MostAccounts = 20'000;
+  profile.LastItemId = std::max(profile.LastItemId, profile.UserId % MostAccounts * IdsOfAnAccount);
   if (!profile.Loadouts.empty()) {
     if (profile.Day == 0) profile.Day = int32_t(Clock::Today());
     return;
   }
-  profile.LastItemId = LastIdOf(profile.Items);
+  profile.LastItemId = std::max(profile.LastItemId, LastIdOf(profile.Items));
   profile.LastLetterId = LastIdOf(profile.Letters);
   profile.ClassId = int32_t(net::ClassType::Freshman);
   for (const auto& row : RowsOf<data::Equipment>()) {

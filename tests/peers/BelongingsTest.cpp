@@ -60,6 +60,8 @@ TEST_F(BelongingsTest, StacksGrowWhileEachCardAndHatStandsForItself) {
   const Gains chalk = Give(m_Ann, "Item", Chalk, 3);
   EXPECT_THAT(Amounts(chalk, &net::UserItem::Amount), ElementsAre(8));
   EXPECT_THAT(Amounts(chalk, &net::UserItem::ReceivedAmount), ElementsAre(3));
+  Profile bob = NewProfile(3);
+  EXPECT_NE(Give(bob, "Item", Chalk)[0]->Id, chalk[0]->Id) << "both may play on one phone";
   Give(m_Ann, ZarnCurrency::Coin, 40);
   EXPECT_THAT(Amounts(Give(m_Ann, ZarnCurrency::Coin, 2), &net::UserItem::Amount), ElementsAre(2));
   EXPECT_EQ(m_Ann.Coins, 42);
