@@ -27,7 +27,6 @@ constexpr int32_t NotTheLeader = 2020008;
 constexpr int32_t BadSetUp = 2020009;
 
 constexpr int32_t CustomModeId = 3;
-constexpr int32_t MaxObserverTeams = 8;
 
 template <class Broadcast>
 Broadcast About(int32_t teamId) {
@@ -41,7 +40,7 @@ bool Fits(std::size_t members, EnterMode role, const net::GameMode& mode) {
 }
 
 int32_t MaxTeams(EnterMode role, const net::GameMode& mode) {
-  if (role != EnterMode::Player) return MaxObserverTeams;
+  if (role != EnterMode::Player) return NumberSetting("CUSTOMMODE_MAX_OBSERVER", 8);
   return FindRow<data::WorldMap>(mode.MapId)->MaxPlayer / social::SeatsOf(mode.TeamSize);
 }
 

@@ -3,6 +3,7 @@
 #include "Matches.h"
 #include "Onboarding.h"
 #include "Parties.h"
+#include "Tables.h"
 #include "engine/core/Time.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -12,7 +13,6 @@ namespace {
 using Ids = net::Room::MessageId;
 using Status = net::InviteBoardPlayerType;
 
-constexpr double SecondsValid = 15;
 constexpr float SecondsOfDelay = 1;
 
 // Lists the players who can be invited, forwards invitations, and lets the guests join.
@@ -61,7 +61,8 @@ class Invitations : public LobbyFeature {
     invitation.Data = DescribeInviter(player.UserId, guest->UserId);
     invitation.Mode = request.Mode ? request.Mode : net::New<net::GameMode>();
     invitation.NumberPartyMember = uint8_t(members);
-    m_Open[{player.UserId, guest->UserId}] = {engine::Time::Now() + SecondsValid, *invitation.Mode};
+    const int32_t secondsValid = NumberSetting("PARTY_INVITE_TIME", 15);
+    m_Open[{player.UserId, guest->UserId}] = {engine::Time::Now() + secondsValid, *invitation.Mode};
     Tell(guest->UserId, Ids::UserInviteBroadcast, invitation);
     return {};
   }

@@ -88,7 +88,7 @@ void Progress::TellOfChange(int32_t userId) {
 
 void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
-  const int32_t tier = profile.RankMatchCount < PlacementMatches ? 0 : TierOf(profile);
+  const int32_t tier = profile.RankMatchCount < PlacementMatches() ? 0 : TierOf(profile);
   net::LevelUpApResponse news;
   if (const int32_t known = std::exchange(profile.AnnouncedLevel, profile.Level);
       known < profile.Level) {

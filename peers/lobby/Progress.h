@@ -1,6 +1,7 @@
 #pragma once
 
 #include "LobbyFeature.h"
+#include "Tables.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
 #include "net/protocol/user/LevelUpRecords.h"
 
@@ -12,7 +13,8 @@ void GainExp(Profile& profile, int32_t exp);
 // Credits the results of matches and informs players about new levels and tiers.
 class Progress : public LobbyFeature {
  public:
-  static constexpr int32_t PlacementMatches = 5;  // ranked matches before the first tier is shown
+  // Ranked matches before the first tier is shown.
+  static int32_t PlacementMatches() { return NumberSetting("RANK_CALIBRATE_COUNT", 5); }
 
   // Raised when a player's hall has loaded, and after each reconnect in the hall.
   engine::Event<int32_t> OnListening;

@@ -30,7 +30,7 @@ net::Shared<net::UserLeaderboardDetail> EntryOf(const Profile& profile, std::siz
   entry->Exploration = profile.Results.ScoreText(ScoreType::exploration);
   entry->Overall = profile.Results.ScoreText(ScoreType::overall);
   entry->MMR = profile.Mmr;
-  entry->Tier = profile.RankMatchCount < Progress::PlacementMatches ? 0 : TierOf(profile);
+  entry->Tier = profile.RankMatchCount < Progress::PlacementMatches() ? 0 : TierOf(profile);
   entry->Rank = std::to_string(place);
   entry->RankMatchCount = profile.RankMatchCount;
   return entry;
@@ -40,8 +40,9 @@ net::Shared<net::RankReward> RewardOf(const Profile& profile, int32_t tier) {
   const auto reward = net::New<net::RankReward>();
   reward->TierID = tier;
   reward->IsClaimed = std::ranges::count(profile.ClaimedTiers, tier) > 0;
-  reward->IsUnlocked = reward->IsClaimed || (profile.RankMatchCount >= Progress::PlacementMatches &&
-                                             tier <= TierOf(profile));
+  reward->IsUnlocked =
+      reward->IsClaimed ||
+      (profile.RankMatchCount >= Progress::PlacementMatches() && tier <= TierOf(profile));
   return reward;
 }
 

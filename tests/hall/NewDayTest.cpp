@@ -110,7 +110,7 @@ TEST_F(NewDayTest, ThePassWarnsBuyersBeforeItsEndAndBeginsAnewWhileItIsOpen) {
   const auto today = engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToLocal();
   const engine::DateTime end = peer::Term::Of(today).End;
   peer::Profile& ranked = Lobby().ProfileOf(1);
-  ranked.RankMatchCount = peer::Progress::PlacementMatches;
+  ranked.RankMatchCount = peer::Progress::PlacementMatches();
   ranked.AnnouncedTier = 2;
   ranked.ClaimedTiers = {1, 2};
   Phone& ann = EnterOn(end.AddDays(-20).ToText());

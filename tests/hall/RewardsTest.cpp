@@ -61,7 +61,7 @@ TEST_F(HallRewardsTest, ANewTierComesFirstAndThenTheNewLevelWithWhatItHasBrought
   Phone& ann = Enter();
   ann.Wait(1);
   peer::Profile& profile = Lobby().ProfileOf(1);
-  profile.RankMatchCount = peer::Progress::PlacementMatches;
+  profile.RankMatchCount = peer::Progress::PlacementMatches();
   profile.AnnouncedTier = 4;
   const auto bar = [&] { return engine::RectOf(*ann.Find("RankUpSliderRect")).Width(); };
 
