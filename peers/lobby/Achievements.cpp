@@ -11,7 +11,7 @@
 #include "Presence.h"
 #include "Progress.h"
 #include "Tables.h"
-#include "data/tables/MapTables.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -365,8 +365,9 @@ net::QuestChangeResponse Achievements::Change(Player& player,
   }
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
   if (tasks.QuestChanges > 0) {
-    Take(profile, net::ZarnCurrency(NumberSetting("CHANGE_SUB_QUEST_BY_CURRENCY")),
-         NumberSetting("CHANGE_SUB_QUEST_CURRENCY_VALUE"));
+    const data::GameConfigModel& config = data::GameConfigModel::I();
+    Take(profile, net::ZarnCurrency(config.ChangeSubQuestByCurrencyId),
+         config.ChangeSubQuestByCurrencyValue);
   }
   *task = {.AchievementId = SuccessorOf(tasks, *row)};
   net::QuestChangeResponse response;

@@ -7,6 +7,7 @@
 #include "LobbyFeature.h"
 #include "Pools.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/ShopTables.h"
 #include "net/protocol/gacha/GachaRecords.h"
 
@@ -143,7 +144,7 @@ class Capsules : public LobbyFeature {
   net::UserOpenRerollGachaResponse OpenFirst(Player& player,
                                              const net::UserOpenRerollGachaRequest& request) {
     CapsuleLuck& luck = LuckOf(player);
-    const bool isFirst = request.GachaId == NumberSetting("ONBOARDING_REROLL_GACHA_ID");
+    const bool isFirst = request.GachaId == data::GameConfigModel::I().OnboardingRollGachaId;
     if (!isFirst || luck.KeptUid != 0) throw Refusal{Refusal::OfferIsOver};
     CapsuleLuck fresh;  // the free capsule does not count for the guaranteed prize
     luck.FirstPrize = OpenCapsule(fresh, MachineOf(request.GachaId)->Id);

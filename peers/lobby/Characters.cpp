@@ -4,6 +4,7 @@
 
 #include "Presence.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/text/PlayerText.h"
 
@@ -18,7 +19,8 @@ bool IsName(const std::string& name) {
 bool IsLook(const net::CreateCharacterRequest& request) {
   const bool isGirl = request.GenderId == int32_t(net::CharacterGender::Female);
   if (!isGirl && request.GenderId != int32_t(net::CharacterGender::Male)) return false;
-  const auto looks = Setting(isGirl ? "HAIR_FEMAIL_OBJECT_ID_LIST" : "HAIR_MAIL_OBJECT_ID_LIST");
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  const auto& looks = isGirl ? config.HairFemaleObjectIdList : config.HairMaleObjectIdList;
   return std::ranges::any_of(looks, [&](int32_t id) {
     const auto look = FindRow<data::ObjectColor>(id);
     return look && look->ObjectId == request.HairStyleId && look->ColorId == request.HairColorId;

@@ -3,6 +3,7 @@
 #include "Describe.h"
 #include "LobbyFeature.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -29,6 +30,13 @@ void SendBackWhoHasOldTables(Books& books) {
   }
 }
 
+// The lobby uses the same settings as the game, with the same defaults.
+void ReadSettings() {
+  for (const auto& row : RowsOf<data::GameConfig>()) {
+    data::GameConfigModel::I().Apply(row->ConfigKey, row->ConfigValue);
+  }
+}
+
 }  // namespace
 
 REGISTER_RECORD(LastTables);
@@ -37,6 +45,7 @@ LobbyPeer::LobbyPeer(Accounts& accounts, Books& books, uint16_t port)
     : GameServer(port, &books), m_Accounts(accounts), m_Books(books) {
   Serve({Systems::AuthenticationSystem, net::Authentication::MessageId::LoginTokenRequest},
         &LobbyPeer::LetIn);
+  ReadSettings();
   for (const auto& [userId, profile] : Profiles()) Complete(ProfileOf(userId));
   SendBackWhoHasOldTables(books);
   for (const auto& [name, make] : LobbyFeature::Makers()) m_Features.push_back(make(*this));

@@ -10,6 +10,7 @@
 #include "Describe.h"
 #include "Mailbox.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/market/TradeCategories.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
@@ -17,6 +18,7 @@
 namespace peer {
 namespace {
 
+using data::GameConfigModel;
 using engine::Format;
 using Ids = net::Marketplace::MessageId;
 using net::SearchType;
@@ -162,8 +164,9 @@ Profile::Item Sell(Offer& offer, int32_t amount, Profile& buyer) {
 
 Offer& PutUp(Market& market, int32_t sellerId, const Profile::Item& goods, int32_t price,
              bool isPremium) {
-  const int32_t hours = NumberSetting(isPremium ? "MARKETPLACE_CREATE_TRADE_PREMIUM_TIME"
-                                                : "MARKETPLACE_CREATE_TRADE_NORMAL_TIME");
+  const GameConfigModel& config = GameConfigModel::I();
+  const int32_t hours = isPremium ? config.MarketplaceCreateTradePremiumTime
+                                  : config.MarketplaceCreateTradeNormalTime;
   return market.Offers.emplace_back(Offer{.Id = ++market.LastOfferId,
                                           .SellerId = sellerId,
                                           .Goods = goods,
@@ -264,7 +267,7 @@ net::MarketplaceCreatePostResponse Marketplace::Create(
     throw Refusal{Refusal::BadAmount};
   }
   Profile& seller = m_Lobby.ProfileOf(player.UserId);
-  Take(seller, ZarnCurrency::Coin, NumberSetting("MARKETPLACE_CREATE_TRADE_FEE"));
+  Take(seller, ZarnCurrency::Coin, GameConfigModel::I().MarketplaceCreateTradeFee);
   if (request.IsPremium) Take(seller, "Item", FrontPagePin);
   Take(seller, goods);
 
@@ -274,7 +277,7 @@ net::MarketplaceCreatePostResponse Marketplace::Create(
       DescribeOwn(PutUp(market, player.UserId, goods, request.Price, request.IsPremium));
   Count(market, player.UserId, response);
   if (!request.IsPremium &&
-      response.PostQuota > NumberSetting("MARKETPLACE_CREATE_TRADE_NORMAL_LIMIT")) {
+      response.PostQuota > GameConfigModel::I().MarketplaceCreateTradeNormalLimit) {
     throw Refusal{TooManyOffers};
   }
   response.Inventory = DescribeInventory(seller, InventoryOf(seller, goods).value());
@@ -295,7 +298,7 @@ net::MarketplaceBuyResponse Marketplace::Close(Player& player,
 }
 
 void Marketplace::Settle(const Offer& offer) const {
-  const double share = 1 - NumberSetting("MARKETPLACE_TAX") / 100.0;
+  const double share = 1 - GameConfigModel::I().MarketplaceTax / 100.0;
   const auto earnings = int32_t(std::lround(offer.Price * offer.Sold * share));
   Profile::Letter letter{
       .Title = "MAIL_OFFER_CLOSED_TITLE",

@@ -1,11 +1,9 @@
 #include <algorithm>
-#include <vector>
 
 #include "Belongings.h"
 #include "LobbyFeature.h"
 #include "Progress.h"
-#include "Tables.h"
-#include "data/tables/MapTables.h"
+#include "data/config/GameConfigModel.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
 namespace peer {
@@ -23,9 +21,9 @@ class MiniGame : public LobbyFeature {
     if (m_Lobby.GetAccounts().FindToken(report.Token) != player.UserId) return;
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const int32_t coins = profile.Coins;
-    const std::vector<int32_t> scores = Setting("MINIGAME_REWARD_SCORE");
-    const std::vector<int32_t> amounts = Setting("MINIGAME_REWARD_AMOUNT");
-    for (std::size_t i = 0; i < std::min(scores.size(), amounts.size()); ++i) {
+    const auto& scores = data::GameConfigModel::I().MiniGameRewardScore;
+    const auto& amounts = data::GameConfigModel::I().MiniGameRewardAmount;
+    for (int i = 0; i < std::min(scores.Count(), amounts.Count()); ++i) {
       if (profile.MiniGameScore < scores[i] && scores[i] <= report.Score)
         Give(profile, net::ZarnCurrency::Coin, amounts[i]);
     }

@@ -2,13 +2,17 @@
 
 #include "Capsules.h"
 #include "Progress.h"
-#include "Tables.h"
+#include "data/config/GameConfigModel.h"
 
 namespace peer {
 namespace {
 
+using data::GameConfigModel;
+
+// Without the tour, the tutorial is the last checkpoint.
 int32_t LastStep() {
-  return std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+  const GameConfigModel& config = GameConfigModel::I();
+  return config.IsEnableOnboarding ? std::max(1, config.OnboardingCompleteStep) : 1;
 }
 
 }  // namespace
@@ -19,7 +23,7 @@ Onboarding::Onboarding(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::Onboardi
   Serve(net::Onboarding::MessageId::OnboardingStepRequest, &Onboarding::Reach);
   lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse& response) {
     int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
-    if (!TeachesNewcomers) index = LastStep();
+    if (!TeachesNewcomers) index = std::max(index, LastStep());
     CatchUp(player.UserId);
     response.OnboardingIndex = index;
   });
@@ -54,7 +58,7 @@ void Onboarding::CatchUp(int32_t userId) {
 // In the same way, the report of the first match may be missing.
 void Onboarding::OnMatchPlayed(const net::UserEndMatchData& result) {
   int32_t& index = m_Lobby.ProfileOf(result.UserId).OnboardingIndex;
-  if (index == NumberSetting("ONBOARDING_MATCH_REWARD_STEP")) ++index;
+  if (index == GameConfigModel::I().OnboardingMatchRewardStep) ++index;
 }
 
 }  // namespace peer

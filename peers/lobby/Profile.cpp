@@ -3,6 +3,7 @@
 #include "../Clock.h"
 #include "Belongings.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/appearance/ClassType.h"
@@ -71,7 +72,7 @@ void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId) {
 void Complete(Profile& profile) {
   const bool hasSeenSchool = profile.OnboardingIndex > 0;
   if (!std::exchange(profile.KnowsTour, true) && hasSeenSchool) {
-    profile.OnboardingIndex = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+    profile.OnboardingIndex = std::max(1, data::GameConfigModel::I().OnboardingCompleteStep);
   }
   // Goods in letters used to have an end date.
   for (Profile::Letter& letter : profile.Letters) {

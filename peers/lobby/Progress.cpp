@@ -5,6 +5,7 @@
 #include "Matches.h"
 #include "Parties.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/ProgressionTables.h"
 #include "net/protocol/user/UserRecords.h"
 
@@ -30,7 +31,7 @@ net::Shared<net::UserInventory> LevelRewards(int32_t from, int32_t to) {
 
 bool IsFirstReward(const net::UserItem& item) {
   return item.ObjectType == "Reward" &&
-         item.ItemId == NumberSetting("ONBOARDING_QUEST_01_OPEN_LOOTBOX_ID");
+         item.ItemId == data::GameConfigModel::I().OnboardingQuest01OpenLootboxId;
 }
 
 int32_t LevelAt(int32_t exp) {

@@ -62,13 +62,4 @@ inline int32_t NumberSetting(const std::string& key, int32_t otherwise = 0) {
   return otherwise;
 }
 
-// Returns a list of numbers from the game's settings. Empty if it is missing.
-inline std::vector<int32_t> Setting(const std::string& key) {
-  std::vector<int32_t> numbers;
-  for (const auto& row : RowsOf<data::GameConfig>()) {
-    if (row->ConfigKey == key) engine::ReadJson(row->ConfigValue, numbers);
-  }
-  return numbers;
-}
-
 }  // namespace peer

@@ -17,9 +17,11 @@
 #include "../../peers/lobby/Marketplace.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Matchmaking.h"
+#include "../../peers/lobby/Onboarding.h"
 #include "../../peers/lobby/Presence.h"
 #include "../../peers/lobby/Skills.h"
 #include "../net/transport/Machine.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/device/Files.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
@@ -447,6 +449,18 @@ TEST_F(GameServersTest, GiveNewPlayersAndTheirFriendsFewerOpponents) {
     EXPECT_EQ(matches.MapFor(plan), each.Map) << each.Players.size() << " in mode " << each.Mode;
   }
 }
+
+TEST_F(GameServersTest, TeachNewcomersOnlyTheTutorialIfThereIsNoTour) {
+  const engine::Application::Scope scope(m_Servers->Application());
+  Onboarding& onboarding = m_Servers->Lobby().Get<Onboarding>();
+  onboarding.TeachesNewcomers = true;
+  m_Servers->Lobby().ProfileOf(1).OnboardingIndex = 1;
+  for (const bool hasTour : {true, false}) {
+    data::GameConfigModel::I().IsEnableOnboarding = hasTour;
+    EXPECT_EQ(onboarding.IsTeaching(1), hasTour);
+  }
+}
+
 TEST_F(GameServersTest, RefuseNamesAndLooksThatNobodyCanHave) {
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   Enter(player, SignIn(player, "phone"));
