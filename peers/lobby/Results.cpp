@@ -80,7 +80,8 @@ void MatchResults::Add(const net::UserEndMatchData& result, bool isRanked) {
   Wins += place == 1;
   Kills += kills;
   Assists += assists;
-  Deaths += deeds.ValueOf(Action::KilledBy).has_value();
+  // Only the winners can have survived. The result names no killer but players and the safe zone.
+  Deaths += place > 1 || deeds.ValueOf(Action::KilledBy);
   Survival += place > 0 ? PointsOfWinner / place : 0;
   Combat += kills * PointsOfKill + assists * PointsOfAssist +
             deeds.CountOf(Action::Defeat, Target::Monster) * PointsOfMonster;

@@ -139,6 +139,7 @@ TEST_F(RankingTest, WhoLeavesAMatchAndSearchesAgainIsRatedForBoth) {
   const auto result = nlohmann::json::parse(m_Web.Results().back())["players"][0];
   EXPECT_GT(result["mmr"], 0);
   EXPECT_EQ(Lobby().Read(1).Mmr, Before + loss + result["mmr"].get<int32_t>());
+  EXPECT_EQ(Lobby().Read(1).Results.Deaths, 1) << "bled out in the first match";
 }
 
 TEST_F(RankingTest, TheBoardGrowsByPagesAndSortsByTheChosenScore) {
