@@ -205,6 +205,12 @@ TEST_F(HallScreensTest, TheSideMenuShowsWhatIsUnlockedAndSumsUpItsNews) {
   menu.OpenFeatureUI({int32_t(ui::FeatureType::Play)});
   EXPECT_TRUE(ann.Shows("OpenBtn") && ann.Shows("MailboxButton"));
 
+  menu.SetActiveStudentBookBadge(true);
+  EXPECT_FALSE(ann.Shows("MoreBadge")) << "the button is locked";
+  menu.OpenFeatureUI({int32_t(ui::FeatureType::StudentBook)});
+  EXPECT_TRUE(ann.Shows("MoreBadge"));
+  menu.SetActiveStudentBookBadge(false);
+
   menu.SetActiveMailBadge(true);
   menu.SetActiveFriendBadge(true);
   ann.Tap("MailboxButton");
@@ -228,6 +234,8 @@ TEST_F(HallScreensTest, TheSideMenuWarnsOfAFullBackpackAndKeepsQuestsBackUntilTh
   menu.Claim(ui::MenuButton::Assignment, [&] { ++openings; });
   for (const bool isEnabled : {false, true}) {
     data::GameConfigModel::I().IsQuestEnabled = isEnabled;
+    menu.SetActiveAssignmentBadge(true);
+    EXPECT_EQ(ann.Shows("MoreBadge"), isEnabled);
     menu.Press(ui::MenuButton::Assignment);
     EXPECT_EQ(openings, int(isEnabled));
     EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));

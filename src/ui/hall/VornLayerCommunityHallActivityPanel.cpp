@@ -112,6 +112,7 @@ void VornLayerCommunityHallActivityPanel::SetLockFeature(FeatureType feature, bo
     if (lock == feature) ButtonOf(button).SetActive(isUnlocked);
   }
   SetSubPanelHeight();
+  UpdateMoreBadge();
   if (std::ranges::count(OtherLayers, feature) > 0) OnLockOtherLayer(feature, isUnlocked);
 }
 
@@ -126,9 +127,13 @@ engine::Object& VornLayerCommunityHallActivityPanel::ButtonOf(MenuButton button)
 }
 
 void VornLayerCommunityHallActivityPanel::SetBadge(MenuButton button, bool isActive) {
-  ButtonOf(button).Find("Badge")->SetActive(isActive);
+  ButtonOf(button).Find("Badge")->SetActive(isActive && !IsSwitchedOff(button));
+  UpdateMoreBadge();
+}
+
+void VornLayerCommunityHallActivityPanel::UpdateMoreBadge() {
   m_MoreBadge->SetActive(std::ranges::any_of(ButtonsWithNews, [this](MenuButton each) {
-    return ButtonOf(each).Find("Badge")->IsActive();
+    return IsUnlocked(each) && ButtonOf(each).Find("Badge")->IsActive();
   }));
 }
 

@@ -72,6 +72,7 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
  private:
   engine::Object& ButtonOf(MenuButton button) const;
   void SetBadge(MenuButton button, bool isActive);
+  void UpdateMoreBadge();
   void SetSubPanelHeight();
 
   std::map<MenuButton, engine::Ref<engine::Button>> m_Buttons;
