@@ -1,5 +1,6 @@
 #include "Pools.h"
 
+#include "../GameServer.h"
 #include "Belongings.h"
 #include "Tables.h"
 #include "data/tables/ShopTables.h"
@@ -16,6 +17,7 @@ std::vector<net::Shared<data::GachaponPoolData>> ThingsIn(const PoolRef& pool) {
 }
 
 const PoolRef& DrawPool(const std::vector<PoolRef>& pools) {
+  if (pools.empty()) throw Refusal{Refusal::OfferIsOver};
   float sum = 0;
   for (const PoolRef& pool : pools) sum += pool->PoolPercent;
   float drawn = engine::Local<engine::Random>().NextFloat(0, sum);
@@ -29,7 +31,7 @@ const PoolRef& DrawPool(const std::vector<PoolRef>& pools) {
 Profile::Item DrawThing(const PoolRef& pool) {
   const auto things = ThingsIn(pool);
   const int drawn = engine::Local<engine::Random>().NextInt(0, int(things.size()));
-  const auto& thing = things[std::size_t(drawn)];
+  const auto& thing = things.at(std::size_t(drawn));
   return Goods(thing->ObjectType, thing->ObjectId);
 }
 

@@ -168,6 +168,7 @@ class Checker {
       }
     }
     CheckSettings();
+    CheckMachines();
     for (const auto& [table, ids] : NamedRows) {
       for (const int id : ids) {
         if (!Exists(table, id)) m_Problems += Format("{0} {1} is missing\n", table, id);
@@ -288,6 +289,19 @@ class Checker {
       for (const Json& id : ids.is_array() ? ids : Json::array({ids})) {
         CheckExists("GameConfig", row, key, link->second, id);
       }
+    }
+  }
+  // Each capsule and pack needs contents, also the capsule that must contain a big prize.
+  void CheckMachines() {
+    for (const Json& machine : m_Tables["GachaponContainer"]) {
+      const bool isGuaranteed = machine.value("garantee_count", 0) > 0;
+      const auto fits = [&](const Json& pool) {
+        return pool.value("container_id", Json()) == IdOf(machine) &&
+               (!isGuaranteed || pool.value("is_garantee_count", 0) != 0);
+      };
+      if (std::ranges::any_of(m_Tables["GachaponContainerPool"], fits)) continue;
+      Report("GachaponContainer", machine, isGuaranteed ? "garantee_count" : "id",
+             "there is no GachaponContainerPool for this");
     }
   }
   // If all weights of a list are 0, nothing can be drawn from it.

@@ -299,6 +299,13 @@ TEST_F(GachaTest, CapsulesKeepWhatTheScreenPromises) {
     const double deviation = std::sqrt(Capsules * chance * (1 - chance));
     EXPECT_NEAR(won[prizeId], Capsules * chance, 5 * deviation) << prizeId;
   }
+
+  // Tables without a big prize stop the machine, and not the lobby.
+  for (const auto& pool : peer::RowsOf<data::GachaponContainerPool>()) {
+    pool->IsGuaranteeCount = false;
+  }
+  luck.Unlucky.Set(Machine, 1000);
+  EXPECT_THROW(peer::OpenCapsule(luck, Machine), peer::Refusal);
 }
 
 TEST_F(GachaTest, ANewcomersFirstCapsuleCanBeOpenedAgainUntilItIsKept) {

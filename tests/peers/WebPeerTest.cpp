@@ -168,6 +168,8 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
       {"GameConfig", R"((CURRENT_SEASON.*: ).1.)", "$0199", "there is no GameSeason 99\n"},
       {"GachaponContainerPool", R"(("container_id": 1,.*"pool_percent": )[0-9.]+)", "$010",
        "GachaponContainerPool: every pool_percent is 0 for container_id 1 and slot_number 1\n"},
+      {"GachaponContainerPool", R"("is_garantee_count": true)", R"("is_garantee_count": false)",
+       "GachaponContainer 1, garantee_count: there is no GachaponContainerPool for this\n"},
       {"Item", R"(("id": 1001,.*"buying_price": ))", "$1-",
        "Item 1001, buying_price: this cannot be negative\n"},
       {"Skill", R"("id": [0-9]+, ("skill_id"))", "$1", "SkillLevel null, id: there are several\n"},
