@@ -149,15 +149,12 @@ void VornControllerLayerMetadataManager::SetupServerDropdown() {
   m_Progress->SetShown(false);
   m_ServerConfirmButton->GetObject().SetActive(true);
   m_ServerDropdown->GetObject().SetActive(true);
-  if (m_ServerDropdown->Options().empty()) {
-    std::vector<std::string> titles;
-    for (const online::ForceUpdateServerConfig& server : m_UpdateSystem->ServerList()) {
-      titles.push_back(server.Title);
-    }
-    m_ServerDropdown->AddOptions(titles);
-    if (titles.size() == 1) m_ServerDropdown->IsInteractable = false;
+  std::vector<std::string> titles;
+  for (const online::ForceUpdateServerConfig& server : m_UpdateSystem->ServerList()) {
+    titles.push_back(server.Title);
   }
-  m_ServerDropdown->SetValue(0);
+  m_ServerDropdown->ClearOptions();
+  m_ServerDropdown->AddOptions(titles);
   m_ServerConfirmButton->OnClick.Clear();
   m_ServerConfirmButton->OnClick.Add(this, &HandOver::PlayTap);
   m_ServerConfirmButton->OnClick.Add(this, &VornControllerLayerMetadataManager::OnServerSelected);
@@ -224,7 +221,7 @@ Routine VornControllerLayerMetadataManager::LoadAll() {
 void VornControllerLayerMetadataManager::OnDataMissing(const std::string& what) {
   if (IsServer()) return GiveUp(what);
   ui::VornLayerErrorPanel::Tell(Text("ERROR"), Text("ERROR_LOADING_DATA"),
-                                {this, &VornControllerLayerMetadataManager::StartLoadAll},
+                                {this, &VornControllerLayerMetadataManager::FindServers},
                                 Text("RETRY"));
 }
 

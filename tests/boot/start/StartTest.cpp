@@ -106,7 +106,10 @@ TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   Tap("ServerConfirmButton");
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "no tables";
   m_Web.Make({});
+  WriteServers({"Moved", "Second"});
   Tap("Try again");
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("Moved")); })) << "the choice can be changed";
+  Tap("ServerConfirmButton");
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
 
   // The tables may have changed since the earlier visit.
@@ -116,6 +119,7 @@ TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "old tables";
   m_Web.Make({});
   Tap("Try again");
+  Tap("ServerConfirmButton");
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
 }
 
