@@ -260,6 +260,8 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
     ++m_Progress->currentContentDownload;
     m_Progress->UpdateProgress(table.Name);
   }
+  // Its next use reads the settings from the new table.
+  if (const auto earlier = data::GameConfigModel::Existing()) earlier->GetObject().DestroyNow();
   m_Progress->UpdateProgress(data::LocalizeSystem::Get("LOAD_META_COMPLETED"));
 }
 

@@ -16,8 +16,8 @@ ENUM(ZarnTabShop, int32_t, None = -1, Promotion, Fashion, Cards, Materials, Snac
      Rental);
 
 // The game's settings, with defaults for those that are missing in the table GameConfig. The first
-// call of I() fixes the values for the rest of the process, so do not call it before the tables are
-// loaded.
+// call of I() fixes the values until the title loads the tables again, so do not call it before
+// they are loaded.
 class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
  public:
   // For code that may run before the tables are loaded.

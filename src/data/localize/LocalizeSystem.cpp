@@ -134,10 +134,9 @@ void LocalizeSystem::Init(Shared<framework::ZarnBaseConfig> config) {
 }
 
 void LocalizeSystem::Initialize() {
-  auto& texts = CurrentTexts().ByKey;
-  if (texts.Count() > 0 || !m_DatabaseSystem) return;
+  if (!m_DatabaseSystem) return;
   m_DatabaseSystem->ForEachRow<Localization>(
-      [&](const auto& row) { texts.Set(row->LocalizeKey, row->LocalizeValue); });
+      [](const auto& row) { CurrentTexts().ByKey.Set(row->LocalizeKey, row->LocalizeValue); });
   engine::EditWords::Current() = {Get("CUT", "Cut"), Get("COPY", "Copy"), Get("PASTE", "Paste"),
                                   Get("SELECT_ALL", "Select all")};
 }

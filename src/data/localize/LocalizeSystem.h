@@ -61,7 +61,7 @@ class LocalizeSystem : public framework::ZarnBaseSystem {
   static std::string ToTimeDuration(int32_t days, int32_t hours, int32_t minutes, int32_t seconds);
 
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
-  // Copies the texts from the loaded table, unless it has texts already.
+  // Copies the texts from the loaded table.
   void Initialize();
   // Drops the texts. They must be loaded again in the new language, followed by Initialize.
   void SwitchLanguage(framework::Culture culture);

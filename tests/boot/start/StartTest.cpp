@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "../../../peers/web/MasterData.h"
 #include "../ProgramTest.h"
 #include "boot/start/HandOver.h"
 #include "boot/start/ServerCommandLine.h"
 #include "data/cache/VornPartySetupCache.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/graphics/Graphics.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
@@ -117,10 +119,15 @@ TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   ui::OpenStartLayer();
   Tap("ServerConfirmButton");
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "old tables";
+  for (const auto& [path, text] :
+       peer::PublishMasterData("content/MasterData", {{"NAME_MAX_SIZE", "5"}})) {
+    Write("web/masterdata/" + path, text);
+  }
   m_Web.Make({});
   Tap("Try again");
   Tap("ServerConfirmButton");
-  EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
+  EXPECT_EQ(data::GameConfigModel::I().NameMaxSize, 5);
 }
 
 TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {

@@ -33,6 +33,8 @@ TEST_F(LocalizeSystemTest, FindsTextsByKeyInTheCurrentLanguage) {
   EXPECT_EQ(LocalizeSystem::Get("Title"), "ERROR KEY \"TITLE\"");
   EXPECT_EQ(LocalizeSystem::Get("empty", "none"), "none");
   EXPECT_EQ(LocalizeSystem::Get("missing", ""), "");
+  LoadTexts(R"([{"id": 1, "localize_key": "HELLO_WORLD", "localize_value": "Hi!"}])");
+  EXPECT_EQ(LocalizeSystem::Get("hello world"), "Hi!") << "the table has changed";
 
   EXPECT_EQ(LocalizeSystem::Language(), "en");
   m_Localize->SwitchLanguage(Culture::TH);
