@@ -192,7 +192,7 @@ Routine VornControllerPatcher::OnFinishDownloading() {
 
 Routine VornControllerPatcher::ShowNewPatchDialog() {
   if (!m_ConfirmPopup) {
-    m_Screens.Add("Common/VornLayerConfirmPopup", Hidden | Stays, m_ConfirmPopup);
+    m_Screens.Add("Common/VornLayerConfirmPopup", Hidden, m_ConfirmPopup);
     co_await m_Screens.UntilReady();
   }
   m_ConfirmPopup->SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));

@@ -80,8 +80,6 @@ void HandOver::Begin() {
 }
 
 void HandOver::Shutdown() {
-  // Later layers reuse the pop-up.
-  if (m_ConfirmPopup) m_ConfirmPopup->OnConfirm = m_ConfirmPopup->OnCancel = nullptr;
   m_Screens.DeleteAll();
 }
 
@@ -279,7 +277,7 @@ void HandOver::GoToNextLayer() {
 
 void HandOver::ShowNewPatchDialog(std::function<void(bool)> callback, bool isForced) {
   WithScreen<ui::VornLayerConfirmPopup>(
-      m_ConfirmPopup, "Common/VornLayerConfirmPopup", framework::Hidden | framework::Stays,
+      m_ConfirmPopup, "Common/VornLayerConfirmPopup", framework::Hidden,
       [this, callback, isForced](ui::VornLayerConfirmPopup& popup) {
         popup.SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
         popup.OnConfirm = [callback] { callback(true); };

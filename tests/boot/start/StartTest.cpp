@@ -166,7 +166,7 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     patches->NeedUpdate = row.NeedsUpdate;
     Tap("Touch2StartButton");
     if (row.NeedsUpdate) {
-      ASSERT_TRUE(WaitFor([] { return bool(FindShown("ConfirmButton")); }));
+      ASSERT_TRUE(WaitFor([] { return IsInReach("ConfirmButton"); }));
       // Everything that the hall needs must be loaded before it.
       EXPECT_EQ(bool(FindShown("CancelButton")), row.Layer != Patcher);
       Tap("ConfirmButton");
