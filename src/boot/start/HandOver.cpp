@@ -152,6 +152,8 @@ void HandOver::OnSetGraphicQuality(int32_t quality) {
 }
 
 void HandOver::AnalyzePatch() {
+  // The check would wait until a download from an earlier visit has ended.
+  m_PatcherSystem->StopPatchDownload();
   m_TapToStartContainer->SetActive(false);
   m_Progress->SetShown(true);
   StartRoutine(DoAnalyzePatch());
