@@ -53,15 +53,6 @@ void FillLocalFields(net::ChatUserBroadcast& user) {
 
 void VornChatMessageManager::Init() {
   GetObject().KeepAcrossScenes();
-  SetupQuickChatMessage();
-}
-
-void VornChatMessageManager::SetupQuickChatMessage() {
-  data::Tables().ForEachRow<data::QuickChatMessage>([this](const Row& row) {
-    if (row->ChatType == ZarnMessageType::Emoticon) Emoticon.push_back(row);
-    if (row->ChatType == ZarnMessageType::Text) Preset.push_back(row);
-    if (row->ChatType == ZarnMessageType::Emote) Emote.push_back(row);
-  });
 }
 
 void VornChatMessageManager::Listen(int32_t network) {

@@ -2,7 +2,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "economy/AccountGuard.h"
 #include "engine/core/Event.h"
@@ -37,10 +36,6 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   engine::Event<const battle::VornActorCharacter&, const std::string&, const Picture&>
       OnNotification;
 
-  // The quick-chat rows by kind, in the table's order.
-  std::vector<Row> Emoticon;
-  std::vector<Row> Emote;
-  std::vector<Row> Preset;
   // The channel for expressions: that of the lobby or the battle server. Other values disable them.
   int32_t Network = 0;
 
@@ -72,7 +67,6 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   void OnChangeChannelResponse(const engine::Shared<net::ChangeChannelResponse>& response);
 
  private:
-  void SetupQuickChatMessage();
   bool HasNetwork() const;
   // The status code of the reason why a message cannot be sent in the current category; 0 if it
   // can.

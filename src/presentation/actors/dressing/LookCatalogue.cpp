@@ -1,6 +1,7 @@
 #include "presentation/actors/dressing/LookCatalogue.h"
 
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/ItemTables.h"
 #include "framework/resources/ZarnResourceSystem.h"
 
@@ -12,21 +13,6 @@ using framework::ZarnFramework;
 namespace {
 
 const net::CharacterModel NoModel;
-
-template <class Row, class Each>
-void ForEachRow(Each each) {
-  const auto rows = ZarnFramework::GetSystem<data::DatabaseSystem>()->GetMasterDataDict<Row>();
-  if (!rows) return;
-  for (const auto& [id, row] : rows) each(row);
-}
-
-Shared<data::ClassEquipment> FirstWith(int32_t data::ClassEquipment::*column, int32_t value) {
-  Shared<data::ClassEquipment> first;
-  ForEachRow<data::ClassEquipment>([&](const Shared<data::ClassEquipment>& row) {
-    if (!first && (*row).*column == value) first = row;
-  });
-  return first;
-}
 
 }  // namespace
 
@@ -49,22 +35,20 @@ const std::string& ModelOf(const data::VornActorItemObject& item, eAttachDummy a
   return isOnHead ? model.ModelHair : model.ModelBody;
 }
 
-Shared<data::ObjectColor> LookCatalogue::FindColor(int32_t objectId, int32_t colorId) {
-  if (m_ObjectColorMapper.empty()) {
-    ForEachRow<data::ObjectColor>([&](const Shared<data::ObjectColor>& row) {
-      m_ObjectColorMapper[{row->ObjectId, row->ColorId}] = row;
-    });
-  }
-  const auto found = m_ObjectColorMapper.find({objectId, colorId});
-  return found != m_ObjectColorMapper.end() ? found->second : nullptr;
+Shared<data::ObjectColor> LookCatalogue::FindColor(int32_t objectId, int32_t colorId) const {
+  return data::FindRowWhere<data::ObjectColor>([=](const data::ObjectColor& row) {
+    return row.ObjectId == objectId && row.ColorId == colorId;
+  });
 }
 
 Shared<data::ClassEquipment> LookCatalogue::FindByClass(int32_t classId) const {
-  return FirstWith(&data::ClassEquipment::CharacterClassId, classId);
+  return data::FindRowWhere<data::ClassEquipment>(
+      [=](const data::ClassEquipment& row) { return row.CharacterClassId == classId; });
 }
 
 Shared<data::ClassEquipment> LookCatalogue::FindByWeapon(int32_t weaponId) const {
-  return FirstWith(&data::ClassEquipment::EquipmentId, weaponId);
+  return data::FindRowWhere<data::ClassEquipment>(
+      [=](const data::ClassEquipment& row) { return row.EquipmentId == weaponId; });
 }
 
 ItemAsset LookCatalogue::LoadItem(int32_t equipmentId) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "data/catalogue/VornActorObjects.h"
@@ -18,11 +17,11 @@ const net::CharacterModel& GenderModel(const data::VornActorBaseObject& asset, i
 const std::string& ModelOf(const data::VornActorItemObject& item, eAttachDummy attachPart,
                            int32_t genderId);
 
-// Finds colours and classes in the tables. It reads them on first use.
+// Finds colours and classes in the tables.
 class LookCatalogue {
  public:
   // None if the item does not come in this colour.
-  engine::Shared<data::ObjectColor> FindColor(int32_t objectId, int32_t colorId);
+  engine::Shared<data::ObjectColor> FindColor(int32_t objectId, int32_t colorId) const;
   // The first matching row, or none.
   engine::Shared<data::ClassEquipment> FindByClass(int32_t classId) const;
   engine::Shared<data::ClassEquipment> FindByWeapon(int32_t weaponId) const;
@@ -30,9 +29,6 @@ class LookCatalogue {
   // These load the asset before they return. None if it is missing.
   static ItemAsset LoadItem(int32_t equipmentId);
   static ItemAsset LoadVariant(const data::ObjectColor& row);
-
- private:
-  std::map<std::pair<int32_t, int32_t>, engine::Shared<data::ObjectColor>> m_ObjectColorMapper;
 };
 
 }  // namespace presentation

@@ -4,6 +4,7 @@
 
 #include "data/catalogue/ChatObjects.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
@@ -34,22 +35,24 @@ constexpr Category TabCategories[] = {Category::System, Category::CommunityHall,
                                       Category::World};
 constexpr int FramesOfScrolling = 5;
 
-// Replaces the buttons of a page. Rows whose asset is missing get no button.
+// Replaces the buttons of a page by one for each row of this kind. Rows whose asset is missing get
+// no button.
 template <class Asset, class SetUp>
-void CreateButtons(const Ref<ChatPanel>& page, const std::vector<Chat::Row>& rows,
+void CreateButtons(const Ref<ChatPanel>& page, data::ZarnMessageType kind,
                    const engine::Callback<ChatExpressionUI&>& onSelect, SetUp setUp) {
   if (!page) return;
   page->Destroy();
-  for (const Chat::Row& row : rows) {
+  data::Tables().ForEachRow<data::QuickChatMessage>([&](const Chat::Row& row) {
+    if (row->ChatType != kind) return;
     const engine::Shared<Asset> asset = framework::LoadAsset<Asset>(row->AssetPath);
-    if (!asset || !asset->Template) continue;
+    if (!asset || !asset->Template) return;
     const Ref<Object> copy = Object::Copy(asset->Template);
     copy->SetName(row->Message);
     ChatExpressionUI& button = *copy->GetComponent<ChatExpressionUI>();
     button.Callback = onSelect;
     setUp(button, *row, *asset);
     page->Create(copy);
-  }
+  });
 }
 
 }  // namespace
@@ -250,7 +253,7 @@ void ChatPanelController::CreateExpression(bool isBattleLook) {
 
 void ChatPanelController::CreateEmotion(bool isBattleLook) {
   CreateButtons<data::ChatEmotionObject>(
-      m_EmotionPanel, Chat::I().Emoticon,
+      m_EmotionPanel, data::ZarnMessageType::Emoticon,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmotionCallback(button.ID); },
       [&](ChatExpressionUI& button, const auto& row, const auto& asset) {
         button.SetupEmotion(row.Id, asset.Sprites, false, isBattleLook);
@@ -259,7 +262,7 @@ void ChatPanelController::CreateEmotion(bool isBattleLook) {
 
 void ChatPanelController::CreateEmote(bool isBattleLook) {
   CreateButtons<data::ChatEmoteObject>(
-      m_ActionPanel, Chat::I().Emote,
+      m_ActionPanel, data::ZarnMessageType::Emote,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmoteCallback(button.ID); },
       [&](ChatExpressionUI& button, const auto& row, const auto& asset) {
         button.SetupEmote(row.Id, asset.Sprite, isBattleLook);
@@ -268,7 +271,7 @@ void ChatPanelController::CreateEmote(bool isBattleLook) {
 
 void ChatPanelController::CreatePreset(bool isBattleLook) {
   CreateButtons<data::ChatPresetObject>(
-      m_PresetPanel, Chat::I().Preset,
+      m_PresetPanel, data::ZarnMessageType::Text,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectPresetCallback(button.ID); },
       [&](ChatExpressionUI& button, const auto& row, const auto&) {
         button.SetupPreset(row.Id, row.Message, isBattleLook);
