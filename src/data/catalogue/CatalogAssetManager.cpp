@@ -1,8 +1,6 @@
 #include "data/catalogue/CatalogAssetManager.h"
 
 #include <map>
-#include <typeindex>
-#include <utility>
 
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
@@ -12,7 +10,7 @@ namespace data {
 namespace {
 
 struct Catalogue {
-  std::map<std::pair<std::type_index, int32_t>, engine::Shared<engine::Asset>> Assets;
+  std::map<std::string, engine::Shared<engine::Asset>> ByPath;
 };
 
 }  // namespace
@@ -24,24 +22,12 @@ std::string CatalogAssetManager::GetAssetPath(const ZarnDataModel& data) {
   return "";
 }
 
-void CatalogAssetManager::ForgetMissing() {
-  std::erase_if(engine::Local<Catalogue>().Assets, [](const auto& entry) { return !entry.second; });
-}
-
 engine::Ref<framework::ZarnBaseResourceAccess> CatalogAssetManager::Loader() {
   return framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->Loader();
 }
 
-const engine::Shared<engine::Asset>* CatalogAssetManager::Find(const std::type_info& type,
-                                                               int32_t id) {
-  const auto& assets = engine::Local<Catalogue>().Assets;
-  const auto found = assets.find({type, id});
-  return found == assets.end() ? nullptr : &found->second;
-}
-
-void CatalogAssetManager::Keep(const std::type_info& type, int32_t id,
-                               engine::Shared<engine::Asset> asset) {
-  engine::Local<Catalogue>().Assets[{type, id}] = std::move(asset);
+engine::Shared<engine::Asset>& CatalogAssetManager::Kept(const std::string& path) {
+  return engine::Local<Catalogue>().ByPath[path];
 }
 
 }  // namespace data

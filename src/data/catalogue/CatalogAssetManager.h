@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <string>
-#include <typeinfo>
 
 #include "data/masterdata/DatabaseSystem.h"
 #include "framework/core/ZarnFramework.h"
@@ -12,8 +11,7 @@ namespace data {
 
 // Finds the asset that shows what a table row describes. Each asset is loaded once and then kept:
 //   CatalogAssetManager::Get<CharacterMonster, VornActorMonsterObject>(monsterId)
-// Returns none if the row or the asset is missing. A missing asset may arrive with a patch; call
-// ForgetMissing to have it searched for again.
+// Returns none if the row or the asset is missing. A missing asset may arrive with a patch.
 class CatalogAssetManager {
  public:
   template <class TData, class TObject>
@@ -24,13 +22,10 @@ class CatalogAssetManager {
   static engine::Shared<TObject> Load(int32_t id) {
     const engine::Shared<TData> row = RowOf<TData>(id);
     if (!row) return nullptr;
-    if (const engine::Shared<engine::Asset>* known = Find(typeid(TData), id)) {
-      return known->As<TObject>();
-    }
-    engine::Shared<TObject> asset =
-        Loader()->template LoadAssetBundleAsset<TObject>(GetAssetPath(*row), true);
-    Keep(typeid(TData), id, asset);
-    return asset;
+    const std::string path = GetAssetPath(*row);
+    engine::Shared<engine::Asset>& asset = Kept(path);
+    if (!asset) asset = Loader()->template LoadAssetBundleAsset<TObject>(path, true);
+    return asset.As<TObject>();
   }
 
   // The callback runs once, when the asset is loaded or known to be missing.
@@ -47,25 +42,21 @@ class CatalogAssetManager {
       if (callback) callback(nullptr);
       co_return;
     }
-    co_await LoadAsync<TObject>(typeid(TData), row, std::move(callback));
+    co_await LoadAsync<TObject>(row, std::move(callback));
   }
   template <class TObject>
-  static engine::Routine LoadAsync(const std::type_info& type, engine::Shared<ZarnDataModel> data,
+  static engine::Routine LoadAsync(engine::Shared<ZarnDataModel> row,
                                    std::function<void(engine::Shared<TObject>)> callback = {}) {
-    if (const engine::Shared<engine::Asset>* known = Find(type, data->Id)) {
-      if (callback) callback(known->As<TObject>());
-      co_return;
+    const std::string path = GetAssetPath(*row);
+    if (!Kept(path)) {
+      co_await Loader()->template LoadAssetBundleAssetAsync<TObject>(
+          path, true, [path](engine::Shared<TObject> asset) { Kept(path) = asset; });
     }
-    co_await Loader()->template LoadAssetBundleAssetAsync<TObject>(
-        GetAssetPath(*data), true, [&type, data, callback](engine::Shared<TObject> asset) {
-          Keep(type, data->Id, asset);
-          if (callback) callback(asset);
-        });
+    if (callback) callback(Kept(path).As<TObject>());
   }
 
   // The path for a monster or a piece of equipment; empty for other rows.
   static std::string GetAssetPath(const ZarnDataModel& data);
-  static void ForgetMissing();
 
  private:
   template <class TData>
@@ -75,9 +66,8 @@ class CatalogAssetManager {
     return row && row->Id != 0 ? row : nullptr;
   }
   static engine::Ref<framework::ZarnBaseResourceAccess> Loader();
-  // None if the asset was never searched for.
-  static const engine::Shared<engine::Asset>* Find(const std::type_info& type, int32_t id);
-  static void Keep(const std::type_info& type, int32_t id, engine::Shared<engine::Asset> asset);
+  // The asset with this path, or none until it was found.
+  static engine::Shared<engine::Asset>& Kept(const std::string& path);
 };
 
 }  // namespace data

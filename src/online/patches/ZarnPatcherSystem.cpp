@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <utility>
 
-#include "data/catalogue/CatalogAssetManager.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/Worker.h"
@@ -211,7 +210,6 @@ Routine ZarnPatcherSystem::DoPatchDownload(Progress downloadInfo) {
     downloadInfo->DownloadMesssage = "Download completed..";
     NeedUpdate = false;
   }
-  data::CatalogAssetManager::ForgetMissing();
   downloadInfo->Downloading = false;
 }
 
@@ -231,7 +229,6 @@ Routine ZarnPatcherSystem::DownloadFile(std::string name, Progress downloadInfo)
     downloadInfo->DownloadedPercent = 0;
     co_await Fetch(run, std::size_t(found - files.begin()));
     co_await Save(run);
-    data::CatalogAssetManager::ForgetMissing();
   }
   downloadInfo->Downloading = false;
 }
@@ -254,7 +251,6 @@ Routine ZarnPatcherSystem::RecheckAllAsset() {
     run->Manifest.Valid = false;
   }
   if (run->HasChanged) co_await Save(run);
-  data::CatalogAssetManager::ForgetMissing();
   if (!hasFailed) run->Info->DownloadMesssage = "Patch completed..";
 }
 

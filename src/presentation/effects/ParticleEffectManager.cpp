@@ -1,7 +1,5 @@
 #include "presentation/effects/ParticleEffectManager.h"
 
-#include <unordered_set>
-
 #include "engine/content/Assets.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/resources/VornObjectPoolingManager.h"
@@ -26,12 +24,6 @@ std::string TemplatePath(ParticleEffectType type, const std::string& name) {
                                                            : Folder("Prefab/FX/", type) + name;
 }
 
-// Remembers names without a template, so that each is looked for, and logged by the loader, only
-// once.
-struct MissingEffects {
-  std::unordered_set<std::string> Names;
-};
-
 }  // namespace
 
 std::string ParticleEffectManager::GetPath(ParticleEffectType type) {
@@ -54,15 +46,7 @@ engine::Task<Ref<Object>> ParticleEffectManager::AddAsync(ParticleEffectType typ
 Ref<Object> ParticleEffectManager::GetParticleEffectObject(ParticleEffectType type,
                                                            const std::string& name, bool isActive) {
   if (name.empty()) return nullptr;
-  if (!Pools::Contain(PoolKind, name)) {
-    auto& missing = engine::Local<MissingEffects>().Names;
-    if (missing.contains(name)) return nullptr;
-    Add(type, name);
-    if (!Pools::Contain(PoolKind, name)) {
-      missing.insert(name);
-      return nullptr;
-    }
-  }
+  if (!Pools::Contain(PoolKind, name)) Add(type, name);
   const Ref<Object> object = Pools::Get(PoolKind, name, nullptr, isActive);
   if (const auto effect = object ? object->GetComponent<ParticleEffect>() : nullptr) effect->Take();
   return object;

@@ -23,14 +23,14 @@ REGISTER_CLASS(VornStatusEffectManager, "Zarn.Vorn.StatusEffect.VornStatusEffect
 
 Shared<VornStatusEffectObject> VornStatusEffectManager::GetStatusEffectObject(
     const std::string& name) {
-  const auto [known, isNew] = m_Looks.try_emplace(name);
-  if (isNew) {
-    known->second = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>()
-                        ->Loader()
-                        ->LoadAssetBundleAsset<VornStatusEffectObject>(
-                            "ScriptableObject/StatusEffect/Status" + name, true);
+  Shared<VornStatusEffectObject>& look = m_Looks[name];
+  if (!look) {
+    look = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>()
+               ->Loader()
+               ->LoadAssetBundleAsset<VornStatusEffectObject>(
+                   "ScriptableObject/StatusEffect/Status" + name, true);
   }
-  return known->second;
+  return look;
 }
 
 Shared<VornStatusEffectObject> VornStatusEffectManager::GetStatusEffectObject(

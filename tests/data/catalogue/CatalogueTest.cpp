@@ -44,15 +44,16 @@ TEST_F(CatalogueTest, RowsHaveTheirAssetLoadedOnce) {
   EXPECT_FALSE((CatalogAssetManager::Get<Equipment, VornActorItemObject>(4)));
 }
 
-TEST_F(CatalogueTest, AMissingAssetIsLookedForAgainOnlyAfterAPatch) {
+TEST_F(CatalogueTest, LaterTablesAndPatchesCount) {
   const auto owl = [] {
     return CatalogAssetManager::Get<CharacterMonster, VornActorMonsterObject>(3);
   };
   EXPECT_FALSE(owl());
   Add("Catalogue/Owl.xml", "<VornActorMonsterObject/>");
-  EXPECT_FALSE(owl());
-  CatalogAssetManager::ForgetMissing();
   EXPECT_TRUE(owl());
+  Add("Catalogue/Eagle.xml", "<VornActorMonsterObject ObjectName='Eagle'/>");
+  Load<CharacterMonster>(R"([{"id": 3, "asset_path": "Catalogue/Eagle"}])");
+  EXPECT_EQ(owl()->ObjectName, "Eagle");
 }
 
 TEST_F(CatalogueTest, SoundTablesHoldEveryMovementOnce) {

@@ -113,33 +113,29 @@ Shared<VornSkillObject> VornSkillManager::GetSkillObject(const data::Skill& skil
 }
 
 Shared<VornSkillObject> VornSkillManager::AddSkillObject(int32_t skillId, const std::string& path) {
-  if (SkillObjectDict.Find(skillId) || !MayExist(skillId, path)) return nullptr;
-  return Keep(skillId, path, Loader().LoadAssetBundleAsset<VornSkillObject>(path, true));
+  if (SkillObjectDict.Find(skillId) || !HasPath(skillId, path)) return nullptr;
+  return Keep(skillId, Loader().LoadAssetBundleAsset<VornSkillObject>(path, true));
 }
 
 engine::Routine VornSkillManager::AddSkillObjectAsync(
     int32_t skillId, std::string path, std::function<void(Shared<VornSkillObject>)> callback) {
-  if (!SkillObjectDict.Find(skillId) && MayExist(skillId, path)) {
+  if (!SkillObjectDict.Find(skillId) && HasPath(skillId, path)) {
     co_await Loader().LoadAssetBundleAssetAsync<VornSkillObject>(
-        path, true, [self = Ref(this), skillId, path](Shared<VornSkillObject> asset) {
-          if (self) self->Keep(skillId, path, asset);
+        path, true, [self = Ref(this), skillId](Shared<VornSkillObject> asset) {
+          if (self) self->Keep(skillId, asset);
         });
   }
   const auto* known = SkillObjectDict.Find(skillId);
   if (callback) callback(known ? *known : nullptr);
 }
 
-bool VornSkillManager::MayExist(int32_t skillId, const std::string& path) const {
+bool VornSkillManager::HasPath(int32_t skillId, const std::string& path) {
   if (path.empty()) ReportOnce("Skill " + std::to_string(skillId) + " has no asset path");
-  return !path.empty() && !m_MissingPaths.contains(path);
+  return !path.empty();
 }
 
-Shared<VornSkillObject> VornSkillManager::Keep(int32_t skillId, const std::string& path,
-                                               Shared<VornSkillObject> asset) {
-  if (!asset) {
-    m_MissingPaths.insert(path);  // the loader has logged it
-    return nullptr;
-  }
+Shared<VornSkillObject> VornSkillManager::Keep(int32_t skillId, Shared<VornSkillObject> asset) {
+  if (!asset) return nullptr;  // the loader has logged it
   asset->SkillId = skillId;
   if (const Shared<data::Skill> skill = GetSkillData(skillId)) asset->SkillName = skill->Name;
   return SkillObjectDict.Set(skillId, asset);

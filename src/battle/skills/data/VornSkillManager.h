@@ -73,12 +73,10 @@ class VornSkillManager : public framework::ZarnSingleton<VornSkillManager> {
   engine::Event<const net::DropItemRequest&, int32_t> OnInventoryDropItemRequest;
 
  private:
-  bool MayExist(int32_t skillId, const std::string& path) const;
-  engine::Shared<VornSkillObject> Keep(int32_t skillId, const std::string& path,
-                                       engine::Shared<VornSkillObject> asset);
+  static bool HasPath(int32_t skillId, const std::string& path);
+  engine::Shared<VornSkillObject> Keep(int32_t skillId, engine::Shared<VornSkillObject> asset);
 
   std::set<std::string> m_Reported;
-  std::set<std::string> m_MissingPaths;
 };
 
 }  // namespace battle

@@ -58,10 +58,9 @@ Routine TakeItem(Shared<Outfit> outfit, Slot slot, int32_t itemId, int32_t gende
 
 Routine TakeVariant(Shared<data::ObjectColor> row, std::function<void(VornActorItemObject&)> take) {
   if (!row) co_return;
-  co_await CatalogAssetManager::LoadAsync<VornActorItemObject>(typeid(data::ObjectColor), row,
-                                                               [take](ItemAsset variant) {
-                                                                 if (variant) take(*variant);
-                                                               });
+  co_await CatalogAssetManager::LoadAsync<VornActorItemObject>(row, [take](ItemAsset variant) {
+    if (variant) take(*variant);
+  });
 }
 
 }  // namespace
