@@ -260,8 +260,7 @@ void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum)
   if (found != m_LoadedAssetBundles.end() && found->second->m_AssetBundle) return;
   if (m_DownloadingBundles.contains(bundleName)) return;
   const bool isLocal =
-      m_ModeCache == CacheMode::Patch ||
-      (m_ModeCache == CacheMode::Cache && std::filesystem::exists(GetLocalAssetPath(bundleName)));
+      m_ModeCache == CacheMode::Patch || std::filesystem::exists(GetLocalAssetPath(bundleName));
   const std::string address =
       isLocal ? GetLocalAssetUrl(bundleName) : GetAssetBundlePath(bundleName);
   for (const std::string_view scheme : {"odr://", "res://"}) {

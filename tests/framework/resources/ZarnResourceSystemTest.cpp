@@ -151,6 +151,12 @@ TEST_F(ZarnResourceSystemTest, FetchesFromTheServerWhereTheConfigurationSaysSo) 
   std::string error;
   EXPECT_FALSE(m_System->GetLoadedAssetBundle("hall", error));
   EXPECT_THAT(error, testing::HasSubstr("neither open nor on its way"));
+
+  m_System->PatchFolder = m_Patches;
+  Pack("hall");
+  const auto hall = LoadLater("hall");
+  Step(2);
+  EXPECT_EQ(TextOf(hall->GetAsset()), "bundled") << "a patch has brought it";
 }
 
 TEST_F(ZarnResourceSystemTest, ALaterManifestBringsItsOwnVariants) {
