@@ -118,7 +118,8 @@ ActorRef VornActorSystem::RunLoadActor(int32_t group, const Shared<VornActorBase
   const bool isMonster = data->ActorType == net::eActorType::Monster;
   const ObjectType pool = isMonster ? ObjectType::Monster : ObjectType::Character;
   const std::string name = BaseObjectOf(data, genderId);
-  if (!std::exchange(m_KnowsTemplates, true)) Pools::LoadAllObjectsFullPath("Prefab/Actor/", false);
+  // Again for each new template of a scene, because a patch may have brought more files.
+  if (!Pools::Contain(pool, name)) Pools::LoadAllObjectsFullPath("Prefab/Actor/", false);
   const Ref<engine::Object> object = Pools::Get(pool, name, m_SystemObject);
   if (!object) {
     engine::LogError("There is no actor template \"" + name + "\" for " + data->ObjectName);

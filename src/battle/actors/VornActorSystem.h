@@ -50,8 +50,6 @@ class VornActorSystem : public framework::ZarnActorSystem {
                                  const SetUp& setUp);
   ActorRef RunLoadActor(int32_t group, const Shared<data::VornActorBaseObject>& data,
                         uint8_t genderId);
-
-  bool m_KnowsTemplates = false;  // the pools know the paths of the templates
 };
 
 }  // namespace battle

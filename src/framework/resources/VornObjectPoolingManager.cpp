@@ -25,6 +25,17 @@ std::string NameOf(const std::string& path) {
   return std::filesystem::path(path).stem().string();
 }
 
+// The names of all bundles in a folder and its subfolders, without their variant.
+std::vector<std::string> BundlesBelow(const std::filesystem::path& folder) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error)) {
+    if (!entry.is_regular_file(error)) continue;
+    names.push_back(entry.path().lexically_relative(folder).replace_extension().string());
+  }
+  return names;
+}
+
 struct NamedTemplate {
   std::string Name;
   std::string Path;
@@ -171,11 +182,10 @@ void VornObjectPoolingManager::LoadAllObjectsFullPath(const std::string& path,
   if (path.empty()) return;
   if (!isResourcesOnly) {
     const ZarnResourceSystem& bundles = *ZarnFramework::GetSystem<ZarnResourceSystem>();
-    for (const std::string& name : bundles.LoadAllLocalAssetFileFromPath(path)) {
-      I().Remember(name, path + name);
-    }
-    for (const std::string& name : bundles.LoadAllStreamingAssetFileFromPath(path)) {
-      I().Remember(name, path + name);
+    const std::string folder = engine::ToLower(path);
+    for (const std::string& place :
+         {bundles.GetLocalAssetPath(folder), bundles.GetStreamingAssetPath(folder)}) {
+      for (const std::string& name : BundlesBelow(place)) I().Remember(NameOf(name), path + name);
     }
   }
   for (const std::string& found : engine::Assets::Current().List(path)) {

@@ -5,10 +5,13 @@
 #include "../../framework/Services.h"
 #include "engine/content/TextAsset.h"
 #include "engine/device/Files.h"
+#include "framework/resources/VornObjectPoolingManager.h"
 #include "framework/resources/ZarnAssetBundleContentOperation.h"
 
 namespace online {
 namespace {
+
+using Pools = framework::VornObjectPoolingManager;
 
 class VornResourceSystemTest : public engine::ContentTest {};
 
@@ -26,6 +29,12 @@ TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
   const auto rules = resources->LoadAssetImmediately("text/rules", "rules",
                                                      framework::AssetKind::Of<engine::TextAsset>());
   EXPECT_EQ(rules.As<engine::TextAsset>()->Text, "no running");
+
+  std::filesystem::create_directories(folder + "/prefab/hat/new");
+  engine::PackZip(folder + "/prefab/hat/new/crown", {{"Crown.xml", "<object name='Crown'/>"}});
+  Pools::LoadAllObjectsFullPath("Prefab/Hat/", false);
+  EXPECT_TRUE(Pools::Get(framework::ObjectType::Equipment, "Crown"));
+
   EXPECT_EQ(resources->GetLocalAssetUrl("shop"), "file:///" + folder + "/shop");
   EXPECT_EQ(resources->GetAssetBundlePath("shop"), "http://host/school/StandaloneLinux64/shop");
   EXPECT_EQ(resources->GetAssetBundleCrc("shop"), 0u);
