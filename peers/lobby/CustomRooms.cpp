@@ -6,6 +6,7 @@
 #include "Parties.h"
 #include "Presence.h"
 #include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
 #include "social/party/TeamSize.h"
 
@@ -40,7 +41,7 @@ bool Fits(std::size_t members, EnterMode role, const net::GameMode& mode) {
 }
 
 int32_t MaxTeams(EnterMode role, const net::GameMode& mode) {
-  if (role != EnterMode::Player) return NumberSetting("CUSTOMMODE_MAX_OBSERVER", 8);
+  if (role != EnterMode::Player) return data::GameConfigModel::I().CustomModeMaxObserver;
   return FindRow<data::WorldMap>(mode.MapId)->MaxPlayer / social::SeatsOf(mode.TeamSize);
 }
 

@@ -3,7 +3,7 @@
 #include "Matches.h"
 #include "Onboarding.h"
 #include "Parties.h"
-#include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -61,7 +61,7 @@ class Invitations : public LobbyFeature {
     invitation.Data = DescribeInviter(player.UserId, guest->UserId);
     invitation.Mode = request.Mode ? request.Mode : net::New<net::GameMode>();
     invitation.NumberPartyMember = uint8_t(members);
-    const int32_t secondsValid = NumberSetting("PARTY_INVITE_TIME", 15);
+    const int32_t secondsValid = data::GameConfigModel::I().PartyInviteTime;
     m_Open[{player.UserId, guest->UserId}] = {engine::Time::Now() + secondsValid, *invitation.Mode};
     Tell(guest->UserId, Ids::UserInviteBroadcast, invitation);
     return {};

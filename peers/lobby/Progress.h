@@ -1,7 +1,7 @@
 #pragma once
 
 #include "LobbyFeature.h"
-#include "Tables.h"
+#include "data/config/GameConfigModel.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
 #include "net/protocol/user/LevelUpRecords.h"
 
@@ -14,7 +14,7 @@ void GainExp(Profile& profile, int32_t exp);
 class Progress : public LobbyFeature {
  public:
   // Ranked matches before the first tier is shown.
-  static int32_t PlacementMatches() { return NumberSetting("RANK_CALIBRATE_COUNT", 5); }
+  static int32_t PlacementMatches() { return data::GameConfigModel::I().RankCalibrateCount; }
 
   // Raised when a player's hall has loaded, and after each reconnect in the hall.
   engine::Event<int32_t> OnListening;

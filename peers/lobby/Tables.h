@@ -54,12 +54,4 @@ engine::Shared<Row> FindRow(int32_t id) {
 // Whether goods of this kind and id exist. Accounts may still have some that have left the tables.
 bool HasGoods(const std::string& kind, int32_t id);
 
-// Returns a number from the game's settings, or the other one if it is missing.
-inline int32_t NumberSetting(const std::string& key, int32_t otherwise = 0) {
-  for (const auto& row : RowsOf<data::GameConfig>()) {
-    if (row->ConfigKey == key) return std::stoi(row->ConfigValue);
-  }
-  return otherwise;
-}
-
 }  // namespace peer

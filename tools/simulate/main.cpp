@@ -208,6 +208,14 @@ Outcome PlayBots(int32_t seed, int32_t partySize) {
   return Observe(match, nullptr);
 }
 
+// The setting of the tables, which the staged match replaces.
+int32_t MostBots() {
+  for (const auto& row : peer::RowsOf<data::GameConfig>()) {
+    if (row->ConfigKey == "MAX_BOT_GENERATE") return std::stoi(row->ConfigValue);
+  }
+  return 0;
+}
+
 // Plays a match with the same settings that the lobby uses for a lone player.
 Outcome PlayPlan(int32_t seed, int32_t mapId, const LonePlayer::Plan& plan) {
   StagedMatch match({.Parties = {{Ann}},
@@ -216,7 +224,7 @@ Outcome PlayPlan(int32_t seed, int32_t mapId, const LonePlayer::Plan& plan) {
                      .Seed = seed,
                      .HasFall = true,
                      .Configure = [=](data::GameConfigModel& config) {
-                       config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
+                       config.MaxBotGenerate = MostBots();
                        data::FindRow<data::WorldMap>(mapId)->MaxPlayer =
                            peer::FindRow<data::WorldMap>(mapId)->MaxPlayer;
                      }});
@@ -377,8 +385,7 @@ void CompareFlights(int matches, int firstSeed) {
 void ComparePlans(int matches, const std::string& only, int firstSeed) {
   std::vector<Fate> fates;
   for (const int32_t mapId : {peer::Matches::MapOfFirstMatches, FullMap}) {
-    const int bots = std::min(peer::NumberSetting("MAX_BOT_GENERATE"),
-                              peer::FindRow<data::WorldMap>(mapId)->MaxPlayer - 1);
+    const int bots = std::min(MostBots(), peer::FindRow<data::WorldMap>(mapId)->MaxPlayer - 1);
     const int parties = 1 + (bots + server::PARTY_SIZE - 1) / server::PARTY_SIZE;
     std::printf("\n%d opponents, %% of %d matches with each plan\n%-16s", bots, matches, "place");
     for (int place = 1; place <= parties; ++place) std::printf("%4d", place);
