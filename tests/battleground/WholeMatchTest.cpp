@@ -274,6 +274,28 @@ TEST_F(WholeMatchTest, OneBagAfterTheOtherIsOfferedAndItsListStaysWhateverOthers
   for (Phone* phone : {&ann, &bob}) EXPECT_FALSE(phone->Shows("OpenBoxButton"));
 }
 
+TEST_F(WholeMatchTest, AnOpenBagStaysOpenWhileSomebodyEmptiesTheNextOne) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Give(bob, Milk, ItemGroupType::Item);
+  for (Phone* phone : {&bob, &ann}) {
+    phone->Use();
+    framework::Settings()->Data.ConsumablePickupType = framework::PickUpType::Manual;
+  }
+  engine::Ref<battle::client::VornSpawnObject> last;  // The button opens the first.
+  VornSpawnManager::I().OnObjectSpawned.Add(&ann, [&](auto& bag) { last = &bag; });
+  for (int bag = 0; bag < 2; ++bag) {
+    const net::InventoryData& belongings = *OnServer(bob).UserDetail->Inventory;
+    battle::server::VornSpawnManager::I().SpawnBackpack(belongings, net::Position({120, 0, 120}));
+  }
+  for (Phone* phone : {&bob, &ann}) Place(*phone, 120, 120);
+  VornSpawnManager::I().PlayerOpenBoxRequest(*last);
+  bob.Tap("OpenBoxButton");
+  Tap<ui::LootCell>(bob);
+  bob.Wait(0.5);
+  EXPECT_EQ(CountOf(bob, Milk), 2);
+  EXPECT_NE(Shown<ui::LootCell>(ann), nullptr);
+}
+
 TEST_F(WholeMatchTest, WhoeverOpensABoxIsOfferedNoOtherOneBeforeTheEnd) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

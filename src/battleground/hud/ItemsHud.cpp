@@ -145,17 +145,16 @@ void ItemsHud::BindDropList(ui::VornLayerDropList& list) {
       &list, [&list](VornSpawnObject& item) { list.LootItem(item.UID(), item.Data()->ID); });
   spawns.OnLootItem.Add(
       &list, [&list](int32_t uid, int32_t itemId, auto, auto) { list.LootItem(uid, itemId); });
-  spawns.OnRemoveAllNearItems.Add(&list, [&list](bool isAll) {
-    isAll ? list.RemoveItems() : list.RemoveItems(net::ZarnSpecialDropType::GenerateToDropList);
-  });
+  spawns.OnTriggerExitBox.Add(&list,
+                              [&list](VornSpawnObject& bag) { list.RemoveItemsOf(bag.UID()); });
+  spawns.OnRemoveAllNearItems.Add(&list, [&list] { list.RemoveItems(); });
 }
 
 void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
   m_LayerSearchItem = &button;
   VornSpawnManager& spawns = VornSpawnManager::I();
-  for (engine::Event<>* event : {&spawns.OnEmptyNearBoxAndShop, &spawns.OnTriggerExitBox}) {
-    event->Add(&button, [&button] { button.DialogHide(); });
-  }
+  spawns.OnEmptyNearBoxAndShop.Add(&button, [&button] { button.DialogHide(); });
+  spawns.OnTriggerExitBox.Add(&button, [&button](VornSpawnObject&) { button.DialogHide(); });
   spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {
     if (button.IsVisible()) return;
     button.SetOnOpen(box, [this, open](VornSpawnObject& chosen) {

@@ -41,16 +41,15 @@ void NearObjects::Leave(VornSpawnObject& object) {
     m_Events.OnRemoveNearItem(object);
   } else if (std::erase(m_NearBoxAndShopList, &object) != 0) {
     if (IsBox(object.DropItemType())) {
-      LeaveBox();
+      LeaveBox(object);
     } else {
       m_Events.OnTriggerExitShop(object);
     }
   }
 }
 
-void NearObjects::LeaveBox() {
-  m_Events.OnRemoveAllNearItems(!HasItems());
-  m_Events.OnTriggerExitBox();
+void NearObjects::LeaveBox(VornSpawnObject& box) {
+  m_Events.OnTriggerExitBox(box);
   // There is only one button, and it is hidden now. Another box in reach must be offered again.
   ForgetBoxes();
 }

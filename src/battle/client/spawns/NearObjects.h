@@ -27,13 +27,12 @@ class NearObjects {
   void ForgetItem(VornSpawnObject& item) { std::erase(m_NearItemList, &item); }
   void ForgetBoxes();
 
-  bool HasItems() const { return !m_NearItemList.empty(); }
   void Clear();
 
  private:
   using Objects = std::vector<engine::Ref<VornSpawnObject>>;
 
-  void LeaveBox();
+  void LeaveBox(VornSpawnObject& box);
 
   SpawnEvents& m_Events;
   OpenBox m_OpenBox;

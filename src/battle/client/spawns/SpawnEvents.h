@@ -29,12 +29,12 @@ struct SpawnEvents {
 
   // A closed box is within reach; the function asks the server to open it.
   engine::Event<VornSpawnObject&, const std::function<void(VornSpawnObject&)>&> OnTriggerToOpenBox;
-  engine::Event<> OnTriggerExitBox;
+  engine::Event<VornSpawnObject&> OnTriggerExitBox;  // It is opened, empty or out of reach.
   engine::Event<VornSpawnObject&> OnTriggerToSearchItem;
   engine::Event<VornSpawnObject&> OnRemoveNearItem;
   engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
   engine::Event<VornSpawnObject&> OnTriggerExitShop;
-  engine::Event<bool> OnRemoveAllNearItems;  // It gets whether no loose item is near either.
+  engine::Event<> OnRemoveAllNearItems;
   engine::Event<> OnEmptyNearBoxAndShop;
 
   engine::Event<int32_t, float> OnStartOpeningBox;  // It gets the user id and the seconds.

@@ -219,7 +219,7 @@ void VornSpawnManager::StopWork(bool isStopped) {
 
 void VornSpawnManager::Disable() {
   m_Near->Clear();
-  OnRemoveAllNearItems(true);
+  OnRemoveAllNearItems();
   OnEmptyNearBoxAndShop();
 }
 

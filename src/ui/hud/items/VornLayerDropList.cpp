@@ -140,8 +140,8 @@ void VornLayerDropList::RemoveItems() {
   RemoveWhere([](const net::SlotData&) { return true; });
 }
 
-void VornLayerDropList::RemoveItems(net::ZarnSpecialDropType type) {
-  RemoveWhere([&](const net::SlotData& loot) { return loot.SpecialDropType == type; });
+void VornLayerDropList::RemoveItemsOf(int32_t bagUid) {
+  RemoveWhere([&](const net::SlotData& loot) { return loot.ParentUID == bagUid; });
 }
 
 void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved) {

@@ -63,7 +63,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // Removes an entry. The screen is hidden after the last one.
   void LootItem(int32_t uid, int32_t itemId);
   void RemoveItems();
-  void RemoveItems(net::ZarnSpecialDropType type);
+  void RemoveItemsOf(int32_t bagUid);
 
   // With true, the screen stays hidden. With false, it is shown if it has entries.
   void SetForceHide(bool isForced);
