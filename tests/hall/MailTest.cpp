@@ -123,6 +123,22 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_FALSE(ann.Shows("MoreBadge"));
 }
 
+TEST_F(MailTest, WhoeverDeletesALetterSparesTheNewOneThatTakesItsPlace) {
+  Post(1, {.Title = "A"});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  const engine::Vector2 place = ann.Reach("DeleteButton");
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, place);
+  ann.Wait(0.1);
+  Post(1, {.Title = "B"});
+  ann.Use();
+  economy::VornMailboxManager::I().OnGetRequest(true);
+  ann.Wait(0.5);
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Ended, place);
+  ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("B", "A"));
+}
+
 TEST_F(MailTest, WhatFindsNoRoomStaysInTheMailboxAndIsNotAnnounced) {
   constexpr int32_t StrawHat = 2201;
   peer::Give(Lobby().ProfileOf(1), "Equipment", StrawHat, peer::InventoryCapacity);

@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "net/protocol/progression/MailRecords.h"
 #include "ui/progression/Dates.h"
 #include "ui/progression/mail/MailItemUI.h"
@@ -44,6 +45,7 @@ std::string MarkLink(const std::string& text, const std::string& link) {
 REGISTER_CLASS(MailUI, "Zarn.Vorn.Ui.MailUI");
 
 void MailUI::Init(const net::Mail& mail) {
+  if (m_ItemID != mail.MailId) engine::Pointers::Current().Renew(GetObject());
   m_ItemID = mail.MailId;
   m_ItemName->Text = engine::SafeLine(mail.Title);
   m_Link = FindLink(mail.Message);
