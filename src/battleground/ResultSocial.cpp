@@ -31,6 +31,9 @@ void ResultSocial::ConnectFriends() {
   social::FriendManager& friends = m_FriendManager.emplace(true);
   friends.OnFriendListResponseCallback = {this, &ResultSocial::OnFriendListResponse};
   friends.OnSendFriendResponseCallback = {this, &ResultSocial::OnSendFriendResponse};
+  friends.OnFriendAcceptBroadcastCallback = [this](const net::FriendAcceptBroadcast&) {
+    m_OnToast(data::LocalizeSystem::Get("ACCEPTED_FRIEND"));
+  };
   friends.OnError.Add(this, &ResultSocial::OnFriendRequestFailed);
   friends.FriendListRequest(social::FriendListState::FriendList);
   m_Screen->OnSendFriendRequest.Add(this, &ResultSocial::SendFriendRequest);

@@ -179,7 +179,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   }
   Lobby().Make({});
   ann.Tap("AddFriendRequest");
-  EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST", 5));
+  EXPECT_TRUE(Reads(ann, "ACCEPTED_FRIEND", 5));
   EXPECT_THAT(Lobby().ProfileOf(1).Friends, testing::ElementsAre(2)) << "He had asked, too.";
 
   ann.Tap("VornLayerResult/ExitButton");
