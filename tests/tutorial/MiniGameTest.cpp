@@ -1,5 +1,6 @@
 #include "OfflineTest.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
 #include "engine/ui/CanvasGroup.h"
 #include "online/patches/ZarnPatcherSystem.h"
 
@@ -115,6 +116,13 @@ TEST_F(MiniGameTest, OffersClassesAndTheGuideAndReportsNoScoreBelowTheFirstRewar
     m_Phone->Wait(0.1);
   }
   EXPECT_NE(Self().UserDetail->WeaponId, first);
+  constexpr int32_t SportsDrink = 1005;
+  battle::CombatSystem::I().ApplyItem(SportsDrink, &Self(), {}, 0);
+  const auto buffs = [&] { return Self().ActorStatusEffect().Snapshot().Count(); };
+  const int32_t before = buffs();
+  m_Phone->TapAt(MiddleOf(other));
+  m_Phone->Wait(0.5);
+  EXPECT_EQ(buffs(), before) << "It is the same class.";
   m_Phone->Tap("QuestionButton");
   EXPECT_TRUE(Reads(*m_Phone, "GUIDE_NOVICE_GUIDE_TEXT"));
   m_Phone->Tap("VornLayerScreenGuideBanner/CloseButton");

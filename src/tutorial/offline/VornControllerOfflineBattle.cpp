@@ -74,10 +74,12 @@ void VornControllerOfflineBattle::SpawnMonster(
 void VornControllerOfflineBattle::OnChangeClassCallback(int index) {
   const std::vector<int32_t>& weaponIds = m_Session->Actors.WeaponIds;
   if (index < 0 || index >= int(weaponIds.size())) return;
+  const int32_t weaponId = weaponIds[std::size_t(index)];
+  if (weaponId == battle::LocalCharacter()->UserDetail->WeaponId) return;
   for (const auto origin : {net::EffectOriginType::Skill, net::EffectOriginType::Item}) {
     battle::LocalCharacter()->ActorStatusEffect().CancelStatus(origin, data::EffectType::Buff);
   }
-  m_Session->Commands.ChangeClass(weaponIds[std::size_t(index)]);
+  m_Session->Commands.ChangeClass(weaponId);
 }
 
 void VornControllerOfflineBattle::SetZeroCooldown(bool isZeroCooldown) {
