@@ -259,6 +259,7 @@ void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum)
   const auto found = m_LoadedAssetBundles.find(bundleName);
   if (found != m_LoadedAssetBundles.end() && found->second->m_AssetBundle) return;
   if (m_DownloadingBundles.contains(bundleName)) return;
+  // Files on the device were checked when they came, and may be older than the manifest.
   const bool isLocal =
       m_ModeCache == CacheMode::Patch || std::filesystem::exists(GetLocalAssetPath(bundleName));
   const std::string address =
@@ -269,7 +270,7 @@ void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum)
         "the bundle {0} cannot be loaded: this build knows no {1}", bundleName, scheme));
   }
   m_InProgressOperations.push_back(std::make_shared<ZarnAssetBundleDownloadOperation>(
-      bundleName, engine::BundleRequest::Get(address, checksum)));
+      bundleName, engine::BundleRequest::Get(address, isLocal ? 0 : checksum)));
   m_DownloadingBundles.insert(bundleName);
   m_DownloadingErrors.erase(bundleName);
 }

@@ -153,6 +153,7 @@ TEST_F(ZarnResourceSystemTest, FetchesFromTheServerWhereTheConfigurationSaysSo) 
   EXPECT_THAT(error, testing::HasSubstr("neither open nor on its way"));
 
   m_System->PatchFolder = m_Patches;
+  m_System->Checksum = 1;  // of a later version, which the next patch will bring
   Pack("hall");
   const auto hall = LoadLater("hall");
   Step(2);
