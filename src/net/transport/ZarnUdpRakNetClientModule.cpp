@@ -230,7 +230,8 @@ bool ZarnUdpRakNetClientModule::FindServer(int channel, Link& link, SystemAddres
   if (link.HostLookup->IsDone()) {
     const std::string address = std::exchange(link.HostLookup, nullptr)->Result();
     if (SystemAddress::Parse(address, entry.Port, server)) return true;
-    Fail(channel, "there is no such host");
+    // Without reception, no host is found.
+    TryAgain(channel, BusySeconds, "there is no such host");
   } else if (Now() >= link.GiveUpAt) {
     Fail(channel, "the host's address could not be found in time");
   }

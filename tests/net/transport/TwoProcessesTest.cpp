@@ -188,6 +188,19 @@ TEST_F(TwoProcessesTest, TalkLoseEachOtherAndMeetAgain) {
   EXPECT_THAT(m_Phone.Log, HasSubstr("was closed by the server"));
 }
 
+TEST_F(TwoProcessesTest, AHostThatIsNotFoundWithoutReceptionIsLookedForAgain) {
+  const ServerProcess server(m_Port);
+  StartPhone();
+  m_Phone.Run([&] {
+    m_Phone.Client->Redirect(
+        Battle, "no-such-host.invalid", m_Port, 100, 100, [&] { m_Events += "yes "; },
+        [&] { m_Events += "no "; });
+  });
+  EXPECT_EQ(WaitFor("no ", 0.5), "");
+  m_Phone.Run([] { ZarnUdpRakNetConstant::NetworkAddress()[Battle].Ip = "127.0.0.1"; });
+  EXPECT_EQ(WaitFor("yes "), "yes ");
+}
+
 TEST_F(TwoProcessesTest, EveryFailureHasItsReasonAndItsTime) {
   const ServerProcess server(m_Port);
   Machine other(false);
