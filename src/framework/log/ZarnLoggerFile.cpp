@@ -39,6 +39,8 @@ void DeleteOldest(const path& file) {
     if (name.string().starts_with(start) && name.extension() == file.extension())
       kept[entry.path()] = entry.file_size(error);
   }
+  if (kept.empty()) return;
+  kept.erase(kept.begin());  // The latest log always stays, however large it is.
   std::uintmax_t bytes = 0;
   for (const auto& [old, size] : kept) {
     bytes += size;

@@ -79,6 +79,14 @@ TEST_F(ZarnLoggerTest, EarlierLogsStayUntilTheyAreTooLarge) {
   EXPECT_THAT(kept, testing::HasSubstr("yesterday's complaint;"));
   EXPECT_THAT(kept, testing::HasSubstr("later;"));
   EXPECT_EQ(Read(folder / "test.log"), "");
+
+  fs::resize_file(folder / "test.log", ZarnLoggerFile::MostKeptBytes + 1);
+  OpenFile(m_Application);
+  std::uintmax_t largest = 0;
+  for (const auto& entry : fs::directory_iterator(folder)) {
+    largest = std::max(largest, entry.file_size());
+  }
+  EXPECT_GT(largest, ZarnLoggerFile::MostKeptBytes) << "the latest one always stays";
 }
 
 TEST_F(ZarnLoggerTest, ProcessesDoNotShareAFile) {
