@@ -342,10 +342,9 @@ bool HandOver::Escape() {
 }
 
 void HandOver::OnPointerClick(engine::PointerEvent& event) {
+  if (!event.IsOver(m_AgreementPolicyText->GetObject())) return;
   const std::string link = m_AgreementPolicyText->LinkAt(event.Position);
-  if (link.empty() && event.IsOver(m_AgreementPolicyText->GetObject())) {
-    m_AgreementPolicyToggle->SetOn(!m_AgreementPolicyToggle->IsOn());
-  }
+  if (link.empty()) m_AgreementPolicyToggle->SetOn(!m_AgreementPolicyToggle->IsOn());
   if (link == "0") engine::OpenAddress(data::GameConfigModel::I().TermOfServicesUrl);
   if (link == "1") engine::OpenAddress(data::GameConfigModel::I().PrivacyPolicyUrl);
 }
