@@ -35,32 +35,42 @@ void HallMessages::ShowComingSoon() {
   ShowMessagePopUp(LocalizeSystem::Get("UPDATED_SOON"));
 }
 
-void HallMessages::ShowError(const std::string& title, const std::string& message,
-                             engine::Callback<> onConfirm) {
+int HallMessages::ShowError(const std::string& title, const std::string& message,
+                            engine::Callback<> onConfirm) {
+  const int id = ++m_LastError;
+  m_ErrorPanels[id] = nullptr;
   framework::RequestScreen<ui::VornLayerErrorPanel>(
       "Common/VornLayerErrorPanel", framework::Shown | framework::Separate,
       [=, self = engine::Ref(this)](engine::Ref<ui::VornLayerErrorPanel> panel) {
-        if (!self) return panel->DialogDelete();
-        self->CloseErrorPanel();
-        self->m_ErrorPanel = panel;
+        if (!self || !self->m_ErrorPanels.contains(id)) return panel->DialogDelete();
+        self->m_ErrorPanels[id] = panel;
         panel->SetMessage(message);
         panel->SetTitle(title);
         panel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
-        panel->OnButtonClicked = onConfirm;
+        panel->OnButtonClicked = [self, id, onConfirm] {
+          if (self) self->CloseError(id);
+          onConfirm();
+        };
       });
+  return id;
 }
 
 void HallMessages::ShowError(const std::string& message) {
-  ShowError(LocalizeSystem::Get("ERROR"), message, {this, &HallMessages::CloseErrorPanel});
+  ShowError(LocalizeSystem::Get("ERROR"), message, nullptr);
 }
 
-void HallMessages::ShowFatalError(const std::string& message) {
+int HallMessages::ShowFatalError(const std::string& message) {
   ui::HideLoadingScreen();
-  ShowError(LocalizeSystem::Get("ERROR"), message, &ui::OpenStartLayer);
+  return ShowError(LocalizeSystem::Get("ERROR"), message, &ui::OpenStartLayer);
 }
 
-void HallMessages::CloseErrorPanel() {
-  if (const auto panel = std::exchange(m_ErrorPanel, nullptr)) panel->DialogDelete();
+void HallMessages::CloseError(int id) {
+  const auto closed = m_ErrorPanels.extract(id);
+  if (closed && closed.mapped()) closed.mapped()->DialogDelete();
+}
+
+void HallMessages::CloseErrors() {
+  while (!m_ErrorPanels.empty()) CloseError(m_ErrorPanels.begin()->first);
 }
 
 }  // namespace hall

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/core/Callback.h"
@@ -28,19 +29,21 @@ class HallMessages : public engine::Tracked {
   // For features that the configuration keeps off.
   void ShowComingSoon();
 
-  // A second error replaces the first.
-  void ShowError(const std::string& title, const std::string& message,
-                 engine::Callback<> onConfirm);
+  // Each error has its own panel, which closes when the player confirms it, or when whoever has
+  // shown it calls CloseError with the returned id.
+  int ShowError(const std::string& title, const std::string& message, engine::Callback<> onConfirm);
   void ShowError(const std::string& message);
   // For errors after which the hall cannot continue. Confirming leads back to the login.
-  void ShowFatalError(const std::string& message);
-  void CloseErrorPanel();
+  int ShowFatalError(const std::string& message);
+  void CloseError(int id);
+  void CloseErrors();
 
  private:
   engine::Ref<ui::VornLayerPopup> m_Popup;
   std::string m_Message;
   int64_t m_MessageFrame = -1;
-  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;
+  std::map<int, engine::Ref<ui::VornLayerErrorPanel>> m_ErrorPanels;  // none until they are created
+  int m_LastError = 0;
 };
 
 }  // namespace hall

@@ -88,7 +88,7 @@ void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyRes
     return isAwaited ? Fail(online::ErrorTextOf(*response)) : void();
   }
   ShowReconnectScreen(false);
-  if (std::exchange(m_HasFailed, false)) m_Messages.CloseErrorPanel();
+  m_Messages.CloseError(m_ErrorId);
   social::OngoingMatch::OnLobbyInformed();
   m_LobbyResponse = response;
   Remember(*response);
@@ -105,9 +105,9 @@ void LobbyConnection::Remember(const net::JoinLobbyResponse& response) {
 }
 
 void LobbyConnection::Fail(const std::string& message) {
-  m_HasFailed = true;
   ShowReconnectScreen(false);
-  m_Messages.ShowFatalError(message);
+  m_Messages.CloseError(m_ErrorId);
+  m_ErrorId = m_Messages.ShowFatalError(message);
 }
 
 void LobbyConnection::OnLobbyDisconnected() {

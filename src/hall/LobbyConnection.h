@@ -61,7 +61,7 @@ class LobbyConnection : public engine::Tracked {
   engine::Ref<framework::ZarnBaseDialog> m_LayerReconnect;
   engine::Shared<net::JoinLobbyResponse> m_LobbyResponse;
   JoinReason m_Reason = JoinReason::StartUp;
-  bool m_HasFailed = false;
+  int m_ErrorId = 0;  // of the last failure
   // Valid until the next logout, which removes all operations.
   std::optional<framework::OperationEvent::Handle> m_LogoutOperation;
 };

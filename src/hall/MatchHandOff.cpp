@@ -71,9 +71,10 @@ engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {
 void MatchHandOff::ConnectToHeadlessServer() {
   if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) {
     constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
-    return m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
-                                data::ErrorMessageSystem::I().Get(Unreachable),
-                                {this, &MatchHandOff::GiveUp});
+    m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
+                         data::ErrorMessageSystem::I().Get(Unreachable),
+                         {this, &MatchHandOff::GiveUp});
+    return;
   }
   const auto connections = online::ClientModule();
   if (connections->IsConnected(net::BattleChannel)) return GoToGameMode();

@@ -113,7 +113,7 @@ Routine VornControllerCommunityHall::Shutdown() {
   m_Report.Log("Remove scene assets starts ");
   m_Hall->Stage.UnSetPartyLobby();
   m_Hall->Crowd.RemoveAllActor();
-  m_Hall->Messages.CloseErrorPanel();
+  m_Hall->Messages.CloseErrors();
   m_Hall->Screens.DeleteAll();
   m_Report.Log("Unset network callbacks starts ");
   m_Hall.reset();

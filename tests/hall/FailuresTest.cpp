@@ -168,7 +168,9 @@ TEST_F(HallFailuresTest, AChannelThatRefusesTheSignInLeadsBackToTheTitle) {
   ann.Type("ChannelInputField", "2");
   ann.Tap("TransferChannelButton");
   EXPECT_NE(ErrorOf(ann, 5), "");
-  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.GetHall().Messages.ShowError("The bag is torn.");
+  ann.Wait(0.5);
+  ann.Press(engine::Key::Escape);
   ann.SignIn();
   ann.AwaitHall();
   EXPECT_TRUE(CanWalk(ann));

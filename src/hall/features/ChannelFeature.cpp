@@ -20,7 +20,8 @@ void ChannelFeature::Start() {
   channels.OnLoginTokenResponse = [&hall] { hall.Lobby.JoinLobbyRequest(JoinReason::ChannelMove); };
   channels.OnError.Add(this, [&hall](const std::string& text) { hall.Messages.ShowError(text); });
   channels.OnListError.Add(&hall.Messages, &HallMessages::ShowMessagePopUp);
-  channels.OnStranded.Add(&hall.Messages, &HallMessages::ShowFatalError);
+  channels.OnStranded.Add(this,
+                          [&hall](const std::string& text) { hall.Messages.ShowFatalError(text); });
   hall.Busy.Watch(channels.OnBusy);
   hall.Lobby.OnJoined.Add(this, &ChannelFeature::OnJoined);
 }

@@ -93,7 +93,7 @@ void OnboardingFeature::StartAnew() {
   VornOnboardingSystem& tour = VornOnboardingSystem::I();
   tour.Rest();
   Hall& hall = GetHall();
-  if (tour.Status() == OnboardingStatus::Fail) hall.Messages.CloseErrorPanel();
+  hall.Messages.CloseError(m_Warning);
   hall.Busy.Set(this, false);
   hall.Screens.HideCovering();
   OnStartAnew();
@@ -150,7 +150,7 @@ void OnboardingFeature::OnUpdateOnboardingStep(bool success, int32_t index) {
 
 void OnboardingFeature::WarningOnboarding() {
   const data::VornOnboardingCache& place = Progress();
-  GetHall().Messages.ShowError(
+  m_Warning = GetHall().Messages.ShowError(
       engine::Format("{0}({1:00}{2:00}{3:00})", LocalizeSystem::Get("WARNING"),
                      place.OnboardingIndex, place.StateIndex, place.StepIndex),
       LocalizeSystem::Get("WARNING_ONBOARDING"),
@@ -168,9 +168,9 @@ void OnboardingFeature::OnResponseSkipOnboarding(bool success, int32_t index) {
   const int32_t last = GameConfigModel::I().OnboardingCompleteStep;
   Progress().OnboardingIndex = last;
   if (success && index == last) return SkipOnboarding();
-  GetHall().Messages.ShowError(LocalizeSystem::Get("WARNING"),
-                               LocalizeSystem::Get("WARNING_ONBOARDING"),
-                               {this, &OnboardingFeature::SkipOnboarding});
+  m_Warning = GetHall().Messages.ShowError(LocalizeSystem::Get("WARNING"),
+                                           LocalizeSystem::Get("WARNING_ONBOARDING"),
+                                           {this, &OnboardingFeature::SkipOnboarding});
 }
 
 void OnboardingFeature::SkipOnboarding() {

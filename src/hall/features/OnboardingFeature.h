@@ -56,6 +56,7 @@ class OnboardingFeature
 
   bool m_IsWaiting = false;  // for the checkpoint
   bool m_IsTouring = false;  // the tour is running in this visit
+  int m_Warning = 0;         // the error that the tour has shown last
   engine::RoutineHandle m_Return;
 };
 
