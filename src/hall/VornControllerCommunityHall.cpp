@@ -24,6 +24,7 @@
 #include "hall/features/PartyFeature.h"
 #include "online/authentication/VornAuthenticationManager.h"
 #include "online/presence/LobbyPresence.h"
+#include "online/requests/Requests.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/overhead/WorldSpaceUISystem.h"
 #include "ui/common/OpenLayer.h"
@@ -164,7 +165,13 @@ Routine VornControllerCommunityHall::StartUp() {
   m_Hall->HandOff.OnReleased.Add(this, &VornControllerCommunityHall::OnReleased);
   TellFeatures(&HallFeature::Start);
 
-  co_await engine::Until([this] { return m_Hall->Lobby.IsConnected(); });
+  const auto isGivenUp = [] {
+    return online::ClientModule()->GetState(net::LobbyChannel) ==
+           net::ZarnNetworkConnectionState::DISCONNECT;
+  };
+  co_await engine::Until([&] { return m_Hall->Lobby.IsConnected() || isGivenUp(); });
+  // The error that says so leads to the title. It lies behind the loading screen.
+  if (!m_Hall->Lobby.IsConnected()) co_return ui::HideLoadingScreen();
   m_Hall->Lobby.JoinLobbyRequest(JoinReason::StartUp);
   co_await engine::Until([this] { return bool(m_Hall->Lobby.Response()); });
   m_Report.Log("Initilize network ends:");

@@ -7,6 +7,7 @@
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/transport/VornNetworkManager.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/common/OpenLayer.h"
 
 namespace hall {
 namespace {
@@ -197,6 +198,18 @@ TEST_F(HallFailuresTest, ALostConnectionLeadsToTheTitleWhateverElseFails) {
   ann.Wait(0.5);
   ann.Press(engine::Key::Escape);
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Controller(); }, 5));
+}
+
+TEST_F(HallFailuresTest, AHallThatOpensAfterTheLobbyWasGivenUpLeadsToTheTitle) {
+  Phone& ann = Enter();
+  net::VornNetworkManager::I().IsAutoReconnectEnabled = false;
+  ann.SetPlugged(false);
+  EXPECT_NE(ErrorOf(ann, 20), "");
+  ui::OpenLayer(ui::HallLayer);
+  ann.Wait(1);
+  ann.Tap("VornLayerErrorPanel/AcceptButton", 10);
+  ann.SetPlugged(true);
+  ann.AwaitTitle();
 }
 
 TEST_F(HallFailuresTest, ABattleServerThatStartsLateIsWaitedFor) {
