@@ -209,9 +209,7 @@ void VornControllerCreateCharacter::RememberCharacter() const {
 }
 
 bool VornControllerCreateCharacter::EscapeLayer() {
-  const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-  return !layers->LoadingScreen()->IsActiveLoadingScreen() &&
-         framework::BackKeyButton::PressIn(GetObject(), false);
+  return framework::BackKeyButton::PressIn(GetObject(), false);
 }
 
 void VornControllerCreateCharacter::NavigateBackButton() {

@@ -52,6 +52,11 @@ engine::Routine VornControllerSystem::LayerChange(std::string layerType, bool is
   m_LoadingScreen->SetIsActiveLoadingScreen(false);
 }
 
+// The back key must not reach what the loading screen covers.
+void VornControllerSystem::OnLateUpdate() {
+  if (!m_LoadingScreen->IsActiveLoadingScreen()) ZarnLayerSystem::OnLateUpdate();
+}
+
 std::string VornControllerSystem::GetGAScene(const std::string& type) {
   const std::string name = type.substr(type.rfind('/') + 1);
   if (name == "VornControllerCommunityHall") return "Community Hall";

@@ -30,6 +30,7 @@ class VornControllerSystem : public ZarnLayerSystem {
   engine::Routine LayerChange(std::string layerType, bool isBundle, bool isSave,
                               LayerCallback callback) override;
   void Init(engine::Shared<ZarnBaseConfig> config) override;
+  void OnLateUpdate() override;
 
  private:
   engine::Ref<engine::Canvas> m_Canvas;

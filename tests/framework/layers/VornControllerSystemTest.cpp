@@ -141,6 +141,12 @@ TEST_F(VornControllerSystemTest, TheBackKeyReachesTheLayerWhereNoScreenWantsIt) 
     engine::Input::Current().FeedKey(key, false);
     m_Program.Step(5);
   };
+  const auto cover = ZarnFramework::GetSystem<VornControllerSystem>()->LoadingScreen();
+  cover->SetIsActiveLoadingScreen(true);
+  press(engine::Key::Back);
+  EXPECT_TRUE(dialogs->FindTypeFirst("Prefab/Popup")) << "Nobody can see it.";
+  cover->SetIsActiveLoadingScreen(false);
+  Story().clear();
   press(engine::Key::Back);
   EXPECT_FALSE(dialogs->FindTypeFirst("Prefab/Popup"));
   EXPECT_EQ(Story(), "");
