@@ -118,6 +118,9 @@ TEST_F(MatchTablesTest, EveryWeaponGivesAClassThatCanFight) {
       for (const Shared<data::SkillLevel>& level : skill->SkillLevelList) {
         EXPECT_FALSE(skill->IsNormalAttack && level->Charge > 1)
             << "taking the weapon off and on would refill its magazine";
+        EXPECT_TRUE(level->AreaAngle > 0 || skill->AreaType != data::AreaType::Single ||
+                    skill->TargetType == data::TargetType::Self)
+            << "finds nobody when the button is pulled";
       }
       if (skill->Type != data::SkillType::Active) {
         EXPECT_GT(skill->Sequence, 99) << "takes a button without filling it";

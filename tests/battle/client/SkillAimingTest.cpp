@@ -123,6 +123,19 @@ TEST_F(SkillAimingTest, AFriendInABushIsWalkedToBeforeHeIsHealed) {
   EXPECT_THAT(Sent, ElementsAre("use"));
 }
 
+TEST_F(SkillAimingTest, AHealIsPulledToAFriendWhoStandsThereAndOtherwiseHealsTheHealer) {
+  Own.EquipEquipment(Bell);
+  AddCharacter(2, 1, {51.5f, 0, 50}).ApplyIncapacitated(true);
+  AddCharacter(3, 1, {53, 0, 50.5f});
+  for (const auto& [pull, healed] : {std::pair(engine::Vector2(1, 0), 3), {{-1, 0}, 1}}) {
+    Press(BellPlaster);
+    Drag(BellPlaster, pull);
+    Step();
+    Release(BellPlaster);
+    EXPECT_EQ(Last.TargetId, healed);
+  }
+}
+
 TEST_F(SkillAimingTest, WhoSteersKeepsASkillThatWouldMissItsTarget) {
   int refusals = 0;
   Own.OnInvalidTarget.Add(this, [&] { ++refusals; });

@@ -61,7 +61,10 @@ Scratch<ActorRef> FindAimed(VornActorBase& character, const Aim& aim) {
                                        isSingle ? AreaType::Cone : aim.Skill().AreaType,
                                        level.AreaDistance, position, aim.Direction, filter);
   }
-  std::erase_if(aimed, [&](ActorRef actor) { return IsUntargetable(*actor, character); });
+  std::erase_if(aimed, [&](ActorRef actor) {
+    return IsUntargetable(*actor, character) ||
+           (aim.SkillObj->IsIgnoreIncapacitated && actor->GetIsIncapacitated());
+  });
   return aimed;
 }
 
