@@ -150,7 +150,6 @@ void VornActorBase::ApplyIncapacitated(bool isIncapacitated) {
   OnIncapacitated(this, isIncapacitated);
   if (std::exchange(Dynamic().IsIncapacitated, isIncapacitated) == isIncapacitated) return;
   m_ActorStatistics.CalculateStatistics();
-  m_Agent->Speed = Static().MovementSpeed;
   m_ActorStatusEffect->OnClearTextStatus();
 }
 

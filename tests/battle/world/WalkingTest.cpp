@@ -229,6 +229,21 @@ TEST_F(AutoMove, FollowsATargetThatMovesAndGivesUpOneThatHides) {
   EXPECT_FALSE(own.IsMoving);
 }
 
+TEST_F(AutoMove, EndsWhereTheWalkerFalls) {
+  for (const auto fall : {+[](VornActorCharacter& actor) { actor.ApplyIncapacitated(true); },
+                          +[](VornActorCharacter& actor) { actor.ApplyDead(nullptr); }}) {
+    own.ApplyIncapacitated(false);
+    Start(1, false);
+    arena.Run(0.2);
+    fall(own);
+    arena.Run(0.1);
+    EXPECT_FALSE(Steering().IsOnAutoNavigate());
+    const Vector3 place = own.Position();
+    arena.Run(1);
+    EXPECT_EQ(own.Position(), place);
+  }
+}
+
 TEST_F(AutoMove, TheJoystickCancelsItWithoutTheCallback) {
   Start(1, false);
   arena.Run(0.2);

@@ -86,7 +86,6 @@ void Bot::OnFixedStep() {
   if (!m_Walk) return;
   if (!m_Actor->IsMoveable()) return EndMove(DefaultStandbyTime);
   engine::NavAgent& agent = *m_Actor->Agent();
-  agent.Speed = 0;  // needed again, because a change of the character's speed also sets this one
   if (agent.IsPathPending()) return;
   if (!agent.HasPath()) return EndMove(m_Walk->HasPath ? m_Walk->StandbyTime : DefaultStandbyTime);
   m_Walk->HasPath = true;

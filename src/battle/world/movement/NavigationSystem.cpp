@@ -115,7 +115,8 @@ engine::Routine NavigationSystem::DoMoveToTarget(CharacterRef actor, Ref<engine:
   };
 
   std::optional<Vector3> plannedFor;
-  while (actor && actor->IsActiveInScene() && !IsLost(target, targetActor, actor) && !isThere()) {
+  while (actor && actor->IsActiveInScene() && IsStanding(*actor) &&
+         !IsLost(target, targetActor, actor) && !isThere()) {
     if (plannedFor != target->Position()) {
       plannedFor = target->Position();
       agent->Speed = 0;

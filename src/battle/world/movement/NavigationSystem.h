@@ -48,8 +48,8 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   engine::Vector2 ErrorPosition() const { return m_ErrorPosition; }
 
   // Walks the actor to the target, as if with the joystick. Ignored if the actor is already on its
-  // way there. The callback runs on arrival and when the target is lost, but not when the walk is
-  // cancelled.
+  // way there. The callback runs on arrival and when the target is lost or the actor falls, but
+  // not when the walk is cancelled.
   void NavigateByNavmesh(engine::Ref<VornActorBase> actor, engine::Ref<engine::Object> lockTarget,
                          float reachedDistance, bool untilTargetVisible,
                          std::function<void()> destinationReachedCallback = nullptr);
