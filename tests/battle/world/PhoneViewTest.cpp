@@ -129,7 +129,7 @@ TEST_F(PhoneView, AMonsterThatIsGoneBeforeItWasBuiltLeavesNothing) {
   EXPECT_EQ(phone->Do([] { return data::UserCache()->MonsterDict.Count(); }), 0);
 }
 
-TEST_F(PhoneView, ATappedBoxIsWalkedToOfferedOpenedAndItsLootTaken) {
+TEST_F(PhoneView, TheBoxTappedLastIsWalkedToOfferedOpenedAndItsLootTaken) {
   int offers = 0;
   spawns->OnTriggerToOpenBox.Add(this, [&](VornSpawnObject& box, const auto& open) {
     ++offers;
@@ -150,10 +150,14 @@ TEST_F(PhoneView, ATappedBoxIsWalkedToOfferedOpenedAndItsLootTaken) {
     match.Run(3);
   };
 
+  const int32_t other = Spawn(match, ObjectType::Reward, Locker, 44, 50)->UID;
   const int32_t uid = Spawn(match, ObjectType::Reward, Locker, 55, 52)->UID;
   const Ref<VornSpawnObject> locker = spawns->FindSpawnObject(uid);
   EXPECT_EQ(offers, 0);
-  phone->Do([&] { locker->MoveToBoxCallback(*locker); });
+  for (const Ref<VornSpawnObject>& box : {spawns->FindSpawnObject(other), locker}) {
+    phone->Do([&] { box->MoveToBoxCallback(*box); });
+    match.Run(0.1);
+  }
   match.Run(3);
   EXPECT_EQ(offers, 1);
   EXPECT_TRUE(locker->IsOpened());

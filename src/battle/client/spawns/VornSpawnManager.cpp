@@ -140,8 +140,9 @@ void VornSpawnManager::SendToOwner(VornSpawnObject& object) {
 
 void VornSpawnManager::MoveToBoxCallback(VornSpawnObject& box) {
   if (IsObserving()) return;
-  ZarnFramework::GetSystem<NavigationSystem>()->NavigateByNavmesh(
-      LocalCharacter(), &box.GetObject(), BoxReach, false);
+  NavigationSystem& navigation = *ZarnFramework::GetSystem<NavigationSystem>();
+  navigation.StopAutoNavigation();
+  navigation.NavigateByNavmesh(LocalCharacter(), &box.GetObject(), BoxReach, false);
 }
 
 void VornSpawnManager::DoSpawnMonster(const engine::List<Shared<net::MonsterDetail>>& list) {
