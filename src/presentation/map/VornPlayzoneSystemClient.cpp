@@ -39,6 +39,7 @@ void VornPlayzoneSystemClient::SetDiameter(engine::Object& circle, float diamete
 }
 
 void VornPlayzoneSystemClient::SetCircle(float size, float positionX, float positionZ) {
+  StopAllRoutines();
   SetDiameter(*CurrentCircle, size);
   GetObject().SetPosition({positionX, 0, positionZ});
   CurrentCircle->SetLocalPosition(Vector3::Zero);

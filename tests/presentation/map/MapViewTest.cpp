@@ -80,6 +80,13 @@ TEST_F(MapViewTest, TheZoneShrinksInTheServersTimeAndCollapses) {
   Wait(11);
   EXPECT_EQ(circle.LocalScale().x, 0);
   EXPECT_EQ(circle.Position().x, 140);
+
+  shrink->IsDisappear = false;
+  zone->OnShrinkBroadcast(shrink);
+  Wait(1);
+  zone->SetCircle(80, 150, 100);
+  Wait(1);
+  EXPECT_EQ(circle.LocalScale().x, 80) << "A phone that wakes knows better.";
 }
 
 TEST(Fog, MarksWhatIsNearAndNotBehindAWall) {
