@@ -64,6 +64,17 @@ TEST_F(SkillRequest, ASecondStepIsOpenForAsLongAsItsButtonShowsOnASlowLine) {
   EXPECT_EQ(match.Client(Ann).Received<net::SkillCommandBroadcast>().back().SkillId, partingCut);
 }
 
+TEST_F(SkillRequest, ASkillForOneTargetIsKeptIfThatIsGoneWhenTheRequestArrives) {
+  constexpr uint8_t oneTwo = 3;
+  constexpr int32_t deadMonster = 12345;
+  match.Run(15);  // until the cooldowns of the start weapon have ended
+  match.Client(Ann).Attack(deadMonster, oneTwo, {}, net::eActorType::Monster);
+  match.Run(0.2);
+  EXPECT_TRUE(match.Client(Ann).Received<net::SkillCommandBroadcast>().empty());
+  match.Client(Ann).Attack(Bob, oneTwo);
+  EXPECT_EQ(match.Client(Ann).Await<net::SkillCommandBroadcast>().Sequence, oneTwo);
+}
+
 TEST_F(SkillRequest, NeitherAChargeNorNewEquipmentFreesFromAPush) {
   AddToNormalAttack(EffectType::Charge);
   VornActorCharacter& ann = match.Actor(Ann);

@@ -80,6 +80,12 @@ bool CanAimAt(const Player& player, VornActorBase& target, const SkillRows& rows
           ObjectManager::IsObjectVisible(here, there - target.Forward() * drift));
 }
 
+// Without its target, such a skill would be wasted.
+bool NeedsTarget(const data::Skill& skill) {
+  return skill.AreaType == data::AreaType::Single && !skill.IsNormalAttack &&
+         skill.TargetType != data::TargetType::Self;
+}
+
 bool MayUse(VornActorBase& caster, const SkillRows& rows) {
   return caster.IsReady() && !IsSilencedFor(caster, rows.Skill->Sequence) &&
          caster.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
@@ -160,12 +166,8 @@ void SkillRequests::SkillCommand(const SkillOrder& order) {
 
   ActorRef target = order.Target;
   // Provoked characters do not choose their target.
-  if (target && !caster.Dynamic().IsProvoked && !CanAimAt(*player, *target, rows)) {
-    // Without its target, such a skill would be wasted.
-    if (rows.Skill->AreaType == data::AreaType::Single && !rows.Skill->IsNormalAttack)
-      return CancelCharge(order.SkillId, *player);
-    target = nullptr;
-  }
+  if (target && !caster.Dynamic().IsProvoked && !CanAimAt(*player, *target, rows)) target = nullptr;
+  if (!target && NeedsTarget(*rows.Skill)) return CancelCharge(order.SkillId, *player);
 
   net::SkillCommandBroadcast command =
       DescribeUse(caster, rows, order.Sequence, order.ComboSequence);
