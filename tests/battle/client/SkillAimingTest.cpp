@@ -136,6 +136,21 @@ TEST_F(SkillAimingTest, AHealIsPulledToAFriendWhoStandsThereAndOtherwiseHealsThe
   }
 }
 
+TEST_F(SkillAimingTest, WhoeverWalksToATargetKeepsTheSkillIfItDiesOrHidesMeanwhile) {
+  int32_t enemies = 1;
+  for (const auto lose : {+[](VornActorCharacter& enemy) { enemy.ApplyDead(nullptr); },
+                          +[](VornActorCharacter& enemy) { enemy.SetHiding(true); }}) {
+    VornActorCharacter& enemy = AddEnemy(++enemies, 0, 6);
+    Targets.OnSelectActor(enemy);
+    Tap(RulerJab);
+    Run(0.2);
+    EXPECT_TRUE(framework::ZarnFramework::GetSystem<NavigationSystem>()->IsOnAutoNavigate());
+    lose(enemy);
+    Run(3);
+  }
+  EXPECT_THAT(Sent, IsEmpty());
+}
+
 TEST_F(SkillAimingTest, WhoSteersKeepsASkillThatWouldMissItsTarget) {
   int refusals = 0;
   Own.OnInvalidTarget.Add(this, [&] { ++refusals; });

@@ -92,9 +92,10 @@ void AimRequests::UseOnArrival(VornActorCharacter& caster, const Aim& aim) {
   Navigation().NavigateByNavmesh(&caster, &aim.TargetActor.Get()->GetObject(),
                                  aim.Level().AreaDistance, true,
                                  [self = Ref(this), aim = Aim(aim)]() mutable {
-                                   VornActorBase* target = aim.TargetActor.GetActive();
-                                   if (!target || !LocalCharacter()) return;
-                                   PointAt(aim, *LocalCharacter(), target);
+                                   const CharacterRef own = LocalCharacter();
+                                   if (!own || !KeepsTarget(aim, *own)) return;
+                                   VornActorBase* target = aim.TargetActor.Get();
+                                   PointAt(aim, *own, target);
                                    self->OnSkillStartComboRequest(aim.Skill().Sequence);
                                    self->DoUseSkill(aim, target);
                                  });

@@ -63,6 +63,12 @@ VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting&
   return HasAny(aim.Skill().TargetType, data::TargetType::Self) ? &character : nullptr;
 }
 
+bool KeepsTarget(const Aim& aim, VornActorBase& character) {
+  VornActorBase* target = aim.TargetActor.Get();
+  return target && CanKeep(*target, character, SearchRange(aim, character)) &&
+         !(aim.SkillObj->IsIgnoreIncapacitated && target->GetIsIncapacitated());
+}
+
 void PointAt(Aim& aim, const VornActorBase& character, VornActorBase* target) {
   Vector3 way = target ? target->Position() - character.Position() : Vector3::Zero;
   way.y = 0;

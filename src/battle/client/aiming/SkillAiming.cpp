@@ -133,16 +133,13 @@ void SkillAiming::PointAtStart(VornActorCharacter& character, Vector2 pull) {
 }
 
 void SkillAiming::FollowTarget(VornActorCharacter& character) {
-  const float range = SearchRange(m_Aim, character);
-  VornActorBase* target = m_Aim.TargetActor.Get();
-  const bool isLost = !target || !CanKeep(*target, character, range) ||
-                      (m_Aim.SkillObj->IsIgnoreIncapacitated && target->GetIsIncapacitated());
-  if (isLost) {
-    target = ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
-  }
+  VornActorBase* target =
+      KeepsTarget(m_Aim, character)
+          ? m_Aim.TargetActor.Get()
+          : ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
   PointAt(m_Aim, character, target);
   if (m_Aim.IsAtOneTarget()) {
-    m_Targeting.SetAutoTarget(target, range);
+    m_Targeting.SetAutoTarget(target, SearchRange(m_Aim, character));
   } else {
     m_Targeting.ResetAutoTarget();
   }
