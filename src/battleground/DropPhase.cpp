@@ -116,15 +116,6 @@ void DropPhase::EndSparring() {
   // Removes the aims, markers and projectiles of the sparring, but does not end the battle.
   battle::CombatSystem::I().Reset();
   battle::CombatSystem::I().IsOnBattle = true;
-  // Whoever returns after the drop has already got the characters as they are now.
-  if (data::UserCache()->TimeState != MatchTimeState::Parachute) return;
-  for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
-    const auto actor = entry.As<battle::VornActorCharacter>();
-    if (!actor) continue;
-    if (battle::IsObserving()) actor->DepartmentId = 0;
-    actor->ActorStatusEffect().RemoveAllStatus();
-    actor->AC->SetAnimationSpeed(1);
-  }
 }
 
 void DropPhase::OpenMap() {
@@ -161,6 +152,13 @@ void DropPhase::OnDropoutResponse(const engine::Shared<net::DropoutResponse>& re
   if (!record->DropPosition) return;
   m_Answer = record;
   OnPlayerCount(record->TotalPlayer);
+  // The server has just ended the statuses of the sparring, without a message for each.
+  for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
+    const auto actor = entry.As<battle::VornActorCharacter>();
+    if (!actor) continue;
+    actor->ActorStatusEffect().RemoveAllStatus();
+    actor->AC->SetAnimationSpeed(1);
+  }
 }
 
 void DropPhase::OnDropoutResponseSpawnPlayerPosition(const net::DropoutResponse& record) {

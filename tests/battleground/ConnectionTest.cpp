@@ -37,6 +37,11 @@ class BattleConnectionTest : public BattleTest {
     Await(bob, "the time stands still", [&] { return bob.TextOf(clock) != earlier; });
     ann.Wait(0.5);
   }
+  void ExpectTheBonusesOfTheMatch() {
+    const int32_t bonuses = OnServer(ann).ActorStatusEffect().Snapshot().Count();
+    ASSERT_GT(bonuses, 0);
+    EXPECT_EQ(Self(ann).ActorStatusEffect().Snapshot().Count(), bonuses);
+  }
   void ExpectToWalk() {
     const engine::Vector3 start = OnServer(ann).Position();
     ann.Drag("ControllerBackground", {80, 0}, 1);
@@ -69,9 +74,15 @@ TEST_F(BattleConnectionTest, OneWhoIsAwayForTheWholeDropKeepsTheBonusesOfTheMatc
   AwaitLanding(bob);
   ComeBack();
   AwaitLanding(ann);
-  const int32_t bonuses = OnServer(ann).ActorStatusEffect().Snapshot().Count();
-  ASSERT_GT(bonuses, 0);
-  EXPECT_EQ(Self(ann).ActorStatusEffect().Snapshot().Count(), bonuses);
+  ExpectTheBonusesOfTheMatch();
+}
+
+TEST_F(BattleConnectionTest, OneWhoIsReadyWhileOthersChooseTheirPlaceCountsNoBonusTwice) {
+  OpenMatch(m_Duel);
+  ann.Reach("DropArea");
+  Session(ann)->Entry.SendRegisterRequest();  // as at the end of the loading
+  AwaitLanding(ann);
+  ExpectTheBonusesOfTheMatch();
 }
 
 TEST_F(BattleConnectionTest, OneWhoComesAfterThePartyIsOutIsToldSo) {
