@@ -319,6 +319,11 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
 
   Strike(cho, &bob);
   EXPECT_FALSE(Shown<ui::VornLayerBloodScreen>(ann)->IsLow()) << "The dead have no heartbeat.";
+  ann.SetPlugged(false);
+  ann.Wait(4);
+  ann.SetPlugged(true);
+  ann.Wait(1);
+  EXPECT_FALSE(Shown<ui::VornLayerBloodScreen>(ann)->IsLow()) << "nor after a silence";
   Tap<ui::ObserverPlayer>(ann, [&](auto& row) { return row.UserId == bobId; });
   EXPECT_TRUE(Watches(ann, bob));
   Strike(dan, &bob);

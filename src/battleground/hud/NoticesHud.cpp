@@ -125,6 +125,7 @@ void NoticesHud::Follow(battle::VornActorCharacter& actor) {
   m_VornLayerBlindScreen->OnBlind(actor.Dynamic().IsBlind);
   m_LayerBloodScreen->OnUpdateIncapacitated(&actor, actor.GetIsIncapacitated());
   m_LayerBloodScreen->OnUpdateHp(actor.ActorStatistics().HitPointRatio());
+  if (actor.GetIsDead()) ClearTints();
 }
 
 void NoticesHud::ClearTints() {
