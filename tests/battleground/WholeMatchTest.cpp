@@ -230,7 +230,7 @@ TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDrop
   EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::LootCell>(ann) == nullptr; }, 1));
 }
 
-TEST_F(WholeMatchTest, AClosedListOfLootOpensForNewThingsAndWhenThePlayerComesBack) {
+TEST_F(WholeMatchTest, AClosedListOfLootOpensWithEverythingForNewThingsAndOnComingBack) {
   constexpr int32_t Curry = 1002;
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);
@@ -242,9 +242,10 @@ TEST_F(WholeMatchTest, AClosedListOfLootOpensForNewThingsAndWhenThePlayerComesBa
   };
   EXPECT_EQ(offeredAfterDropping(Milk), 1U);
   ann.Tap("VornLayerDropList/CloseWindowButton");
+  for (int tap = 0; tap < 2; ++tap) ann.Tap("VornLayerMinimap/ZoomButton");
   ann.Wait(1);
   EXPECT_EQ(Shown<ui::LootCell>(ann), nullptr);
-  EXPECT_EQ(offeredAfterDropping(Curry), 1U);
+  EXPECT_EQ(offeredAfterDropping(Curry), 2U);
   Place(ann, 110, 120);
   Place(ann, 120, 120);
   EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 1; }, 5));

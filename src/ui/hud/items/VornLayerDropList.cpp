@@ -197,10 +197,11 @@ void VornLayerDropList::ScrollToTop() {
 
 void VornLayerDropList::SetForceHide(bool isForced) {
   m_ForceHide = isForced;
-  ShowIfFilled();
+  if (!m_IsClosed) ShowIfFilled();
 }
 
 void VornLayerDropList::ShowIfFilled() {
+  m_IsClosed = false;
   if (m_Items.empty()) {
     DialogHide();
   } else {
@@ -315,7 +316,8 @@ void VornLayerDropList::OnRecommendPointerUp() {
 }
 
 void VornLayerDropList::OnCloseWindowButtonClick() {
-  RemoveItems();
+  m_IsClosed = true;
+  DialogHide();
 }
 
 }  // namespace ui

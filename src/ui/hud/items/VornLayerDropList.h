@@ -65,7 +65,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void RemoveItems();
   void RemoveItemsOf(int32_t bagUid);
 
-  // With true, the screen stays hidden. With false, it is shown if it has entries.
+  // With true, the screen stays hidden. With false, it is shown if it has entries and the player
+  // has not closed it.
   void SetForceHide(bool isForced);
   void ShowIfFilled();
   // Stays hidden if that was forced, the match is over, or the local character is dead.
@@ -80,7 +81,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void ToggleDropList();
   // Sorts the list by rarity, the highest first.
   void OnRecommendPointerUp();
-  // Things that the list has shown return to it when the player comes back to them.
+  // The list opens again, with all that is in reach, as soon as there is something new.
   void OnCloseWindowButtonClick();
 
   FIELDS(BASE(ZarnBaseDialog), m_ItemTemplatePool, m_Container, m_ScrollRect, m_DropListPanel,
@@ -131,6 +132,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   bool m_HasChanged = false;  // entries or inventory have changed since the last automatic choice
   bool m_IsRecommend = false;
   bool m_ForceHide = false;
+  bool m_IsClosed = false;  // by the player
 
   engine::Ref<framework::VornObjectPool> m_ItemTemplatePool;
   engine::Ref<engine::Object> m_Container;
