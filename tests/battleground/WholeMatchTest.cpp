@@ -275,7 +275,7 @@ TEST_F(WholeMatchTest, OneBagAfterTheOtherIsOfferedAndItsListStaysWhateverOthers
   for (Phone* phone : {&ann, &bob}) EXPECT_FALSE(phone->Shows("OpenBoxButton"));
 }
 
-TEST_F(WholeMatchTest, AnOpenBagStaysOpenWhileSomebodyEmptiesTheNextOne) {
+TEST_F(WholeMatchTest, AnOpenBagStaysOpenUntilItsReaderLeavesWhateverHappensToTheNextOne) {
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Give(bob, Milk, ItemGroupType::Item);
   for (Phone* phone : {&bob, &ann}) {
@@ -288,8 +288,17 @@ TEST_F(WholeMatchTest, AnOpenBagStaysOpenWhileSomebodyEmptiesTheNextOne) {
     const net::InventoryData& belongings = *OnServer(bob).UserDetail->Inventory;
     battle::server::VornSpawnManager::I().SpawnBackpack(belongings, net::Position({120, 0, 120}));
   }
-  for (Phone* phone : {&bob, &ann}) Place(*phone, 120, 120);
-  VornSpawnManager::I().PlayerOpenBoxRequest(*last);
+  Place(bob, 120, 120);
+  const auto open = [&] {
+    Place(ann, 120, 120);
+    VornSpawnManager::I().PlayerOpenBoxRequest(*last);
+    ann.Wait(0.5);
+  };
+  open();
+  ASSERT_NE(Shown<ui::LootCell>(ann), nullptr);
+  Place(ann, 110, 120);
+  EXPECT_EQ(Shown<ui::LootCell>(ann), nullptr) << "She has left both bags at once.";
+  open();
   bob.Tap("OpenBoxButton");
   Tap<ui::LootCell>(bob);
   bob.Wait(0.5);

@@ -25,9 +25,9 @@ void NearObjects::CheckObjectStatus(VornSpawnObject& object, bool isNear, bool i
   if (!isNear || (type == ZarnDropItemType::Shop && !isReady)) return Leave(object);
 
   if (IsBox(type)) {
-    if (!object.IsOpened() && !isBusy && Enlist(m_NearBoxAndShopList, object)) {
-      m_Events.OnTriggerToOpenBox(object, m_OpenBox);
-    }
+    if (object.IsOpened() || isBusy) return;
+    Enlist(m_NearBoxAndShopList, object);
+    m_Events.OnTriggerToOpenBox(object, m_OpenBox);
   } else if (type == ZarnDropItemType::Item) {
     if (object.OwnUID() < 1 && Enlist(m_NearItemList, object))
       m_Events.OnTriggerToSearchItem(object);
@@ -41,26 +41,15 @@ void NearObjects::Leave(VornSpawnObject& object) {
     m_Events.OnRemoveNearItem(object);
   } else if (std::erase(m_NearBoxAndShopList, &object) != 0) {
     if (IsBox(object.DropItemType())) {
-      LeaveBox(object);
+      m_Events.OnTriggerExitBox(object);
     } else {
       m_Events.OnTriggerExitShop(object);
     }
   }
 }
 
-void NearObjects::LeaveBox(VornSpawnObject& box) {
-  m_Events.OnTriggerExitBox(box);
-  // There is only one button, and it is hidden now. Another box in reach must be offered again.
-  ForgetBoxes();
-}
-
 void NearObjects::AddItem(VornSpawnObject& item) {
   Enlist(m_NearItemList, item);
-}
-
-void NearObjects::ForgetBoxes() {
-  std::erase_if(m_NearBoxAndShopList,
-                [](const auto& object) { return !object || IsBox(object->DropItemType()); });
 }
 
 void NearObjects::Clear() {

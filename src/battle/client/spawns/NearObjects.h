@@ -17,22 +17,18 @@ class NearObjects {
   NearObjects(SpawnEvents& events, OpenBox openBox)
       : m_Events(events), m_OpenBox(std::move(openBox)) {}
 
-  // No new box is offered while the character is busy, and a shop only while the character is
-  // ready.
+  // No box is offered while the character is busy, and a shop only while the character is ready.
   void CheckObjectStatus(VornSpawnObject& object, bool isNear, bool isBusy, bool isReady);
   void Leave(VornSpawnObject& object);
 
-  // These three do not inform the HUD.
+  // These two do not inform the HUD.
   void AddItem(VornSpawnObject& item);
   void ForgetItem(VornSpawnObject& item) { std::erase(m_NearItemList, &item); }
-  void ForgetBoxes();
 
   void Clear();
 
  private:
   using Objects = std::vector<engine::Ref<VornSpawnObject>>;
-
-  void LeaveBox(VornSpawnObject& box);
 
   SpawnEvents& m_Events;
   OpenBox m_OpenBox;

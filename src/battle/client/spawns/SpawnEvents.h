@@ -27,7 +27,8 @@ struct SpawnEvents {
   engine::Event<const engine::Shared<engine::Sprite>&>
       OnMVPMonsterAppear;  // It gets the boss's icon.
 
-  // A closed box is within reach; the function asks the server to open it.
+  // Raised again and again while a closed box is within reach, because there is only one button for
+  // all boxes. The function asks the server to open it.
   engine::Event<VornSpawnObject&, const std::function<void(VornSpawnObject&)>&> OnTriggerToOpenBox;
   engine::Event<VornSpawnObject&> OnTriggerExitBox;  // It is opened, empty or out of reach.
   engine::Event<VornSpawnObject&> OnTriggerToSearchItem;

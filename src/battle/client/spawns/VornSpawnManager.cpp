@@ -226,7 +226,6 @@ void VornSpawnManager::Disable() {
 
 void VornSpawnManager::CancelInteract() {
   m_Loot->EndProcessing();
-  m_Near->ForgetBoxes();
 }
 
 void VornSpawnManager::OnUserOpenBox(int32_t itemUID) {
