@@ -289,6 +289,10 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   EXPECT_LT(hold(first.Cooldown - 0.8).ChargeRatio->PhysicalAttackChargeRatio, 0.3F);
   m_Match.Run(15);
   EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
+  m_Match.Run(15);
+  m_Ann.Attack(-1);
+  m_Match.Run(0.1);
+  EXPECT_EQ(hold(3).ChargeRatio->PhysicalAttackChargeRatio, 1) << "begun right after an attack";
 }
 
 TEST_F(UnfairOrderTest, NobodyWalksOnWithACharge) {

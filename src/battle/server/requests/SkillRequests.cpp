@@ -206,14 +206,16 @@ void SkillRequests::OnSkillCancelComboRequest(const Request& request, const Play
 
 void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& sender) {
   VornActorCharacter& caster = *sender.Actor;
+  VornActorSkill& skills = caster.ActorSkill();
   const bool isHeld =
-      !caster.ActorSkill().GetEquipmentSkill(EquipmentSubType::Weapon, request.SkillId).IsEmpty();
+      !skills.GetEquipmentSkill(EquipmentSubType::Weapon, request.SkillId).IsEmpty();
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
-  if (!sender.IsStanding() || !caster.IsReady() || caster.Dynamic().IsProvoked) return;
+  // Whoever is still busy with another skill may charge already. Only the use must wait.
+  const DynamicStatistics& state = caster.Dynamic();
+  if (!sender.IsStanding() || state.IsStun || state.IsProvoked || !skills.AbleToUseSkill) return;
 
   ReleaseButtons(sender);
   // If the button was pressed too early, the charge starts when the skill is ready.
-  VornActorSkill& skills = caster.ActorSkill();
   skills.StartChargingSkill(request.SkillId, skills.SecondsUntilReady(request.SkillId));
   const auto asset = VornSkillManager::GetSkillObject(request.SkillId);
   if (!asset) return;
