@@ -201,7 +201,10 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
   const auto held = positions();
   EXPECT_GT(held[0].x, 121);
   EXPECT_FALSE(Self(ann).ActorSkill().ChargeParticleEffectList.empty());
-  ann.Wait(1);
+  battle::VornActorCharacter& actor = OnServer(ann);
+  battle::CombatSystem::I().PerformLevelUp(&actor, 3);
+  ann.Wait(1.2);
+  EXPECT_TRUE(ann.Shows("SuccessParticle")) << "The gauge is full.";
   for (std::size_t i = 0; i < held.size(); ++i) EXPECT_EQ(positions()[i], held[i]) << i;
 
   touch(0, TouchPhase::Ended, button);

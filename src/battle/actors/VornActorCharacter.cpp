@@ -200,7 +200,6 @@ void VornActorCharacter::ApplyLevelUp(uint8_t level) {
   VornActorBase::ApplyLevelUp(level);
   if (UserDetail) UserDetail->Level = level;
   ReapplyWeapon();
-  Combat().UpdateCombatControllerFromDataUseSkill(UID(), nullptr);
   if (IsLocalCharacter(*this)) InventoryHelper::PlayerLevelUp(level);
 }
 

@@ -43,7 +43,7 @@ class InteractiveSkillComboButton : public InteractiveButton {
   // Gets the priority of this button at each press.
   engine::Callback<framework::AutoTargetPriority> SetAutoTargetPriorityAction;
 
-  // May be called at any time, even from its own callbacks. A press, an aim or a charge continues.
+  // May be called at any time, even from its own callbacks. A press or an aim continues.
   void Init(Step step);
   data::ButtonActivationType ActivationType() const { return m_Step.ActivationType; }
   bool IsCharged() const { return m_IsCharged; }
