@@ -229,7 +229,6 @@ bool LonePlayer::Heal() {
     net::UseItemRequest request;
     request.Source = stack->Source;
     request.SlotId = stack->SlotId;
-    request.TargetUid = m_UserId;
     Press(request);
     return true;
   }

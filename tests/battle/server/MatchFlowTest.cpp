@@ -316,6 +316,29 @@ TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
   }
 }
 
+TEST(MatchFlowTest, AWhistleIsOnlyUsedUpOnATeamMateWhoIsStillDown) {
+  Match match({.Parties = {{Ann, Bob, Dan}, {Cho}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Give(Ann, Whistle, net::ItemGroupType::Item, 2);
+  ScriptedClient& ann = match.Client(Ann);
+  const std::pair<std::function<void()>, int32_t> cases[] = {
+      {[&] { match.Actor(Bob).ApplyRescue(nullptr, 0); }, 2},
+      {[] {}, 1},
+      {[&] { match.Strike(Bob, Cho); }, 1}};
+  for (const auto& [meanwhile, left] : cases) {
+    match.Strike(Bob, Cho);
+    match.PlaceBeside(Ann, Bob);
+    ann.Forget();
+    ann.Send(Use(0, Bob));
+    ann.Await<net::StartUseItemBroadcast>();
+    meanwhile();
+    match.Run(2.2);
+    EXPECT_EQ(match.Inventory(Ann).BackpackList[0]->Quantity, left);
+    EXPECT_EQ(ann.Received<net::CancelInteractBroadcast>().size(), 1U);
+    match.Run(30);  // until the whistle is ready again
+  }
+}
+
 TEST(MatchFlowTest, APartyIsOutWhenNobodyStandsAndWhoLeftEarlyGetsOneResult) {
   Match match(
       {.Parties = {{Ann, Bob, Cho}, {Dan}, {Eve}}, .MatchType = net::ZarnMatchType::Ranked});

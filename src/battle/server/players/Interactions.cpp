@@ -47,9 +47,9 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
   return true;
 }
 
-bool Interactions::IsOutOrRangeDuringRescue(const Player& rescuer, CharacterRef target) {
-  return target && Distance(rescuer.Actor->Position(), target->Position()) >
-                       VornActorRescue::Reach + rescuer.Drift(*target);
+bool Interactions::IsRescueInVain(const Player& rescuer, CharacterRef target) {
+  return target && (!IsDown(target) || Distance(rescuer.Actor->Position(), target->Position()) >
+                                           VornActorRescue::Reach + rescuer.Drift(*target));
 }
 
 void Interactions::Update(float seconds) {
@@ -111,7 +111,7 @@ void Interactions::OnStartRescueRequest(const net::RescueRequest& request, const
   if (target->PartyId() != rescuer->PartyId()) return;
 
   const auto revive = [=, this] { Revive(rescuer, target); };
-  const auto isInVain = [=] { return !IsDown(target) || IsOutOrRangeDuringRescue(sender, target); };
+  const auto isInVain = [=] { return IsRescueInVain(sender, target); };
   const float time = data::GameConfigModel::I().RescueTime;
   if (!StartInteract(sender.UserId, time, revive, isInVain, request.TargetUid)) return;
 

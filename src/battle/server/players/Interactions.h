@@ -27,9 +27,8 @@ class Interactions : public engine::Tracked {
   bool IsInteracting(int32_t actorId) const { return m_InteractTaskDict.contains(actorId); }
   // Revives a character that is knocked down at once, and informs everybody.
   void Revive(engine::Ref<VornActorCharacter> rescuer, engine::Ref<VornActorCharacter> target);
-  // False without a target.
-  static bool IsOutOrRangeDuringRescue(const Player& rescuer,
-                                       engine::Ref<VornActorCharacter> target);
+  // Whether the target is out of reach or no longer down. False without a target.
+  static bool IsRescueInVain(const Player& rescuer, engine::Ref<VornActorCharacter> target);
 
   // Once a frame.
   void Update(float seconds);

@@ -55,7 +55,7 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
   // stolen.
   const auto isInVain = [=, quantity = stack->Quantity] {
     return !Backpack(*sender.Detail->Inventory).Holds(stack) || stack->Quantity < quantity ||
-           Interactions::IsOutOrRangeDuringRescue(sender, target);
+           Interactions::IsRescueInVain(sender, target);
   };
   if (item->DelayTime <= 0) {
     if (!isInVain()) use();
