@@ -224,12 +224,6 @@ void MatchSession::Update() {
   OnFrame();
 }
 
-void MatchSession::Watch(int32_t userId, int32_t previousId) {
-  // There will be no more updates for the surroundings of the previous player.
-  battle::client::VornSpawnManager::I().ForgetSurroundings(false);
-  Commands.Spectate(userId, previousId);
-}
-
 void MatchSession::LogIn(battle::VornActorCharacter& actor) {
   State.m_IsLoggedIn = true;
   m_SkillReplay.emplace();

@@ -90,8 +90,6 @@ class MatchSession : public engine::Tracked {
   // Creates the common screens, from back to front.
   void LoadLayer();
   void Update();
-  // Asks the server to watch another player. The previous id is -1 if nobody was watched.
-  void Watch(int32_t userId, int32_t previousId);
   // Ends everything that is running, and deletes the screens.
   void Close();
 

@@ -101,7 +101,7 @@ void ObserverSide::OnCharacterLoaded(battle::VornActorCharacter& actor) {
 
 void ObserverSide::OnClickChangeTargetMemberObserver(engine::Ref<ui::ObserverPlayer> row) {
   if (!row || row->UserId == m_ChosenId || !row->IsAlive()) return;
-  m_Session.Watch(row->UserId, std::exchange(m_ChosenId, row->UserId));
+  m_Session.Commands.Spectate(row->UserId, std::exchange(m_ChosenId, row->UserId));
 }
 
 void ObserverSide::OnLoadActorInObserverMode(const net::RegisterBroadcast& record) {

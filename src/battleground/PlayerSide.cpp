@@ -191,7 +191,7 @@ void PlayerSide::ShowDeath() {
 void PlayerSide::OnClickChangeTargetMember(int32_t userId) {
   const CharacterRef mate = battle::FindCharacter(userId);
   if (!mate || mate->GetIsDead() || userId == m_WatchedId) return;
-  m_Session.Watch(userId, std::exchange(m_WatchedId, userId));
+  m_Session.Commands.Spectate(userId, std::exchange(m_WatchedId, userId));
   ShowWatched();
 }
 

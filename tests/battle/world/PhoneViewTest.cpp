@@ -77,6 +77,27 @@ TEST_F(PhoneView, ASnapshotRemovesTheCharactersThatItLeavesOut) {
   EXPECT_TRUE(Shown(FindCharacter, Ann));
 }
 
+TEST_F(PhoneView, ASnapshotReplacesLootAndMonsters) {
+  const int32_t milk = Spawn(match, ObjectType::Item, Milk, 54, 50)->UID;
+  const int32_t owl = Spawn(match, ObjectType::Monster, ProfessorOwl, 85, 85, true)->UID;
+  const auto find = [&](int32_t uid) { return spawns->FindSpawnObject(uid); };
+  ASSERT_TRUE(Shown(find, milk));
+  const auto crowd = SpawnRow(ObjectType::Monster, ChalkBlob, 54, 50);
+  crowd->SpawnAmount = 30;
+  Spawn(match, crowd);
+  const auto show = [&](int32_t userId) {
+    framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(
+        match.Actor(userId), data::UserCache()->UserAddress.at(Ann));
+  };
+  show(Bob);
+  match.Run(2);
+  EXPECT_FALSE(Shown(find, milk));
+  EXPECT_EQ(phone->Do([] { return data::UserCache()->MonsterDict.Count(); }), 1);
+  EXPECT_TRUE(Shown(FindMonster, owl)) << "It is always shown.";
+  show(Ann);
+  EXPECT_TRUE(Shown(find, milk));
+}
+
 TEST_F(PhoneView, AMonsterWalksWhereTheServersDoesAndGoesWhenThatDies) {
   const MonsterRef original = SpawnMonster(match, DustBunny, 54.5F, 50);
   const int32_t uid = original->UID();

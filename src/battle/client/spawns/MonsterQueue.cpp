@@ -22,6 +22,12 @@ void MonsterQueue::Cancel(int32_t uid) {
                 [&](const auto& command) { return command.MonsterUID == uid; });
 }
 
+void MonsterQueue::CancelAll(bool includesAlwaysActive) {
+  std::erase_if(m_MonsterCreateCommand, [=](const auto& command) {
+    return includesAlwaysActive || !command.IsAlwaysActive;
+  });
+}
+
 void MonsterQueue::Clear() {
   m_MonsterCreateCommand.clear();
   m_KnownBosses.clear();

@@ -34,6 +34,7 @@ class MonsterQueue : public engine::Component {
   void Add(CreateMonsterCommandObject command);
   bool IsSpawning(int32_t uid) const;
   void Cancel(int32_t uid);
+  void CancelAll(bool includesAlwaysActive);
   // For the end of a match.
   void Clear();
 

@@ -104,6 +104,12 @@ void SpawnedObjects::DisposeAll() {
   while (m_DropItemDict.Count() > 0) Dispose(std::prev(m_DropItemDict.end())->first);
 }
 
+void SpawnedObjects::CancelLoading(bool includesAlwaysActive) {
+  std::erase_if(m_Loading, [=](const auto& entry) {
+    return includesAlwaysActive || !entry.second->AlwaysActive;
+  });
+}
+
 Ref<VornSpawnObject> SpawnedObjects::Find(int32_t uid) const {
   const Ref<VornSpawnObject>* object = m_DropItemDict.Find(uid);
   return object != nullptr ? *object : nullptr;

@@ -32,6 +32,7 @@ class SpawnedObjects : public engine::Tracked {
   // Also cancels an object that is still loading.
   void Dispose(int32_t uid);
   void DisposeAll();
+  void CancelLoading(bool includesAlwaysActive);
 
   engine::Ref<VornSpawnObject> Find(int32_t uid) const;
   const Table& All() const { return m_DropItemDict; }

@@ -96,6 +96,8 @@ void VornSpawnManager::Clear() {
 
 void VornSpawnManager::ForgetSurroundings(bool includesAlwaysActive) {
   m_Loot->EndProcessing();
+  m_Objects->CancelLoading(includesAlwaysActive);
+  m_Monsters->CancelAll(includesAlwaysActive);
   const Scratch<std::pair<int32_t, Ref<VornSpawnObject>>> objects(m_Objects->All());
   for (const auto& [uid, object] : objects) {
     if (object && (includesAlwaysActive || !object->Data()->AlwaysActive)) Dispose(*object);

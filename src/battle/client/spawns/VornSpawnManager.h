@@ -33,8 +33,8 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   void OnUpdate() override;
   // Removes all objects and handlers at the end of a match.
   void Clear();
-  // Removes objects and monsters before the server is asked for the present list. Things that are
-  // visible from anywhere stay, unless the flag is set.
+  // Removes objects and monsters, also those that are still being created, before the server's
+  // present list replaces them. Things that are visible from anywhere stay, unless the flag is set.
   void ForgetSurroundings(bool includesAlwaysActive);
 
   // Objects that already exist are not changed.

@@ -238,8 +238,10 @@ void ShownActors::OnLeaveAreaBroadcast(const Shared<net::LeaveAreaBroadcast>& br
 void ShownActors::OnSendActiveCellsResponse(const Shared<net::SendActiveCellsResponse>& response) {
   if (!m_Map->Grid().IsBuilt()) return;
   if (response->UserGameDetailList) ShowOnly(response->UserGameDetailList);
-  if (response->SpawnResponse)
-    VornSpawnManager::I().OnBroadCastSpawnResponse(*response->SpawnResponse);
+  if (!response->SpawnResponse) return;
+  // What is shown may be around another player, and there will be no more updates for it.
+  VornSpawnManager::I().ForgetSurroundings(false);
+  VornSpawnManager::I().OnBroadCastSpawnResponse(*response->SpawnResponse);
 }
 
 void ShownActors::ShowOnly(const engine::List<Shared<net::UserGameDetail>>& users) {
