@@ -43,7 +43,6 @@ void OnBaked(battle::VornActorCharacter& actor) {
   actor.AC->SetBoolean(AnimationType::Die, actor.GetIsDead());
   const bool isHiding = actor.Dynamic().IsHiding;
   actor.SetHiding(isHiding);
-  actor.SetInvisibility(false);
   if (!isHiding) PlayEffectOn(actor, "P_ChangeJob");
   StatusVisuals::Current().ReAttachStatusParticle(actor, true);
 }

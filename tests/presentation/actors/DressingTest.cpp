@@ -269,6 +269,10 @@ TEST_F(DressingTest, ShowsWhatHappenedBeforeTheBodyCame) {
   EXPECT_THAT(Drawn(), IsEmpty()) << "body and weapon are seen through";
   actor.SetHiding(false);
   EXPECT_EQ(Drawn().size(), 2);
+  auto& trickster = Add({.Id = 2, .Side = framework::ZarnCharacterType::Enemy});
+  trickster.SetInvisibility(true);
+  ASSERT_TRUE(Dress());
+  EXPECT_EQ(Drawn().size(), 2) << "the other one is invisible";
 }
 
 TEST_F(DressingTest, EditsSingleSlots) {

@@ -1,9 +1,7 @@
 #include "presentation/actors/dressing/BodyLoadQueue.h"
 
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "engine/core/Guard.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "presentation/actors/baking/BodyBaker.h"
 #include "presentation/actors/dressing/Outfit.h"
@@ -15,16 +13,6 @@ using battle::VornActorBase;
 using engine::Routine;
 using framework::ObjectType;
 using Pools = framework::VornObjectPoolingManager;
-
-namespace {
-
-void RestoreInvisibility(VornActorBase& actor) {
-  const auto combat = framework::ZarnFramework::GetSystem<battle::CombatSystem>();
-  const auto detail = actor.AsCharacter()->UserDetail;
-  actor.SetInvisibility(combat && combat->IsOnBattle && detail && detail->IsInvisibility);
-}
-
-}  // namespace
 
 void BodyLoadQueue::SetUp(LookCatalogue& catalogue, BodyBaker& baker) {
   m_Catalogue = &catalogue;
@@ -86,7 +74,7 @@ void BodyLoadQueue::Finish(const Command& command, const Outfit& outfit) {
   outfit.PutOn(actor);
   const bool hasBody = bool(actor.Shape().GetShapeObject(uint32_t(eAttachDummy::C_Root_Jnt)));
   if (hasBody && !engine::Guard([&] { m_Baker->BakeTexture(actor); })) return actor.SetMesh(false);
-  RestoreInvisibility(actor);
+  actor.SetInvisibility(actor.Dynamic().IsInvisibility);  // hides the new parts too
   // The callbacks may dress the actor again or return it to its pool.
   const auto onDone = std::exchange(actor.OnDoneActorLoaded, {});
   if (hasBody && command.Order.OnBaked) command.Order.OnBaked(command.Actor);
