@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/spawns/VornMonsterManager.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/world/ShownActors.h"
@@ -91,7 +90,6 @@ void VornControllerBattleGround::ForgetEarlierMatch() {
   cache.ClearInGameInfo();
   cache.SetFullDetail(nullptr);
   cache.TimeState = net::MatchTimeState::Waiting;
-  battle::InventoryHelper::PlayerLevelUp(1);
 }
 
 void VornControllerBattleGround::Init(engine::Shared<net::UserData> userData) {

@@ -200,7 +200,6 @@ void VornActorCharacter::ApplyLevelUp(uint8_t level) {
   VornActorBase::ApplyLevelUp(level);
   if (UserDetail) UserDetail->Level = level;
   ReapplyWeapon();
-  if (IsLocalCharacter(*this)) InventoryHelper::PlayerLevelUp(level);
 }
 
 void VornActorCharacter::ApplyDamage(const Hit& hit) {

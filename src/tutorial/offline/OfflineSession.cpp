@@ -54,7 +54,6 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t 
   cache.ClearInGameInfo();
   cache.SetFullDetail(nullptr);
   cache.TimeState = MatchTimeState::MatchStart;
-  battle::InventoryHelper::PlayerLevelUp(1);
   presentation::SpawnViews::Attach(VornSpawnManager::I());
   VornSpawnManager::I().StopWork(false);
   CombatSystem::I().IsZeroCooldown = false;

@@ -16,9 +16,9 @@ class InventoryHelperTest : public ArenaTest {
 TEST_F(InventoryHelperTest, EquipmentIsShownAtTheLocalPlayersLevelOnly) {
   const auto levels = data::FindRow<data::Equipment>(102)->EquipmentLevels;
   VornActorCharacter& own = AddCharacter(1, 1, {50, 0, 50});
-  AddCharacter(2, 1, {50, 0, 50}).ApplyLevelUp(5);
+  AddCharacter(2, 1, {50, 0, 50}).Dynamic().Level = 5;
   EXPECT_EQ(InventoryHelper::GetData(102, ItemGroupType::Weapon)->Hp, levels[0]->Hp);
-  own.ApplyLevelUp(200);
+  own.Dynamic().Level = 200;
   EXPECT_EQ(InventoryHelper::GetData(102, ItemGroupType::Weapon)->Hp, levels.Items().back()->Hp);
 }
 

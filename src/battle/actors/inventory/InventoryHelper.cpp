@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/ItemRecords.h"
 #include "data/cache/VornUserCache.h"
 #include "data/masterdata/Rows.h"
@@ -69,6 +71,13 @@ Shared<data::ObjectColor> InventoryHelper::GetObjectColor(int32_t objectColorId)
 net::ClassType InventoryHelper::GetWeaponClassType(int32_t equipmentId) {
   const auto equipment = data::FindRow<data::Equipment>(equipmentId);
   return net::ClassType(equipment ? equipment->CharacterClassId : 0);
+}
+
+Shared<data::EquipmentLevel> InventoryHelper::GetOwnLevel(const data::Equipment& equipment) {
+  if (equipment.EquipmentLevels.IsNoneOrEmpty()) return nullptr;
+  const CharacterRef self = LocalCharacter();
+  const int32_t level = self ? self->Dynamic().Level : 1;
+  return equipment.EquipmentLevels[std::clamp(level, 1, equipment.EquipmentLevels.Count()) - 1];
 }
 
 Shared<data::Item> InventoryHelper::LoadUsableItemData(data::EffectKey effectKey) {

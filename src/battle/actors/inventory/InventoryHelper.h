@@ -33,12 +33,10 @@ class InventoryHelper : public ItemPictures {
     int32_t BackpackMaxUtilityCapacity = 10;
     int32_t MailInventoryUnlocCapacity = 100;
     int32_t MailInventoryMaxCapacity = 100;
-    int32_t PlayerLevel = 1;  // determines the level row of equipment in GetData
   };
   static Values& Current();
   // The usable slots, such as BackpackUnlockCapacity. New inventories copy them.
   static net::InventoryRules& Unlocked() { return net::InventoryRules::Current(); }
-  static void PlayerLevelUp(int32_t level) { Current().PlayerLevel = level; }
 
   // None if there is no such row, which is logged.
   static Shared<data::Item> GetItem(int32_t itemId);
@@ -47,6 +45,8 @@ class InventoryHelper : public ItemPictures {
   static Shared<data::VirtualCurrency> GetCurrency(int32_t currencyId);
   static Shared<data::ObjectColor> GetObjectColor(int32_t objectColorId);
   static net::ClassType GetWeaponClassType(int32_t equipmentId);
+  // The row for the local character's level. None if the equipment has no levels.
+  static Shared<data::EquipmentLevel> GetOwnLevel(const data::Equipment& equipment);
   // The first item that has such an effect, or none.
   static Shared<data::Item> LoadUsableItemData(data::EffectKey effectKey);
 

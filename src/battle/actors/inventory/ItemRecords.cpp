@@ -1,7 +1,5 @@
 #include "battle/actors/inventory/ItemRecords.h"
 
-#include <algorithm>
-
 #include "battle/actors/inventory/InventoryHelper.h"
 
 namespace battle {
@@ -65,10 +63,7 @@ void DescribeItem(const data::Equipment& row, net::MarketplaceItem& item) {
   item.ClassType = net::ClassType(row.CharacterClassId);
   item.SubClass = row.SubClass;
   item.EquipmentType = row.Type;
-  if (row.EquipmentLevels.IsNoneOrEmpty()) return;
-  const int level =
-      std::clamp(InventoryHelper::Current().PlayerLevel, 1, row.EquipmentLevels.Count());
-  TakeLevel(*row.EquipmentLevels[level - 1], item);
+  if (const auto level = InventoryHelper::GetOwnLevel(row)) TakeLevel(*level, item);
 }
 
 void DescribeItem(const data::Reward& row, net::MarketplaceItem& item) {

@@ -1,9 +1,5 @@
 #include "battle/client/items/GearComparison.h"
 
-#include <algorithm>
-
-#include "battle/actors/ActorRegistry.h"
-#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
 #include "data/tables/ItemTables.h"
@@ -12,15 +8,12 @@ namespace battle::client {
 namespace {
 
 GearComparison::Statistics StatisticsOf(const data::Equipment& equipment) {
-  if (equipment.EquipmentLevels.IsNoneOrEmpty()) return {};
-  const CharacterRef self = LocalCharacter();
-  const int level =
-      std::clamp<int>(self ? self->Dynamic().Level : 1, 1, equipment.EquipmentLevels.Count());
-  const data::EquipmentLevel& row = *equipment.EquipmentLevels[level - 1];
-  return {row.PhysicalAttack, row.MagicAttack, row.PhysicalDefence, row.MagicDefence,
-          float(row.Hp),      row.MoveSpeed,   row.AttackSpeed,     row.CriticalRate,
-          row.Dodge,          row.HpRegenRate, row.Penetration,     row.LifeSteal,
-          row.CooldownTime};
+  const auto row = InventoryHelper::GetOwnLevel(equipment);
+  if (!row) return {};
+  return {row->PhysicalAttack, row->MagicAttack, row->PhysicalDefence, row->MagicDefence,
+          float(row->Hp),      row->MoveSpeed,   row->AttackSpeed,     row->CriticalRate,
+          row->Dodge,          row->HpRegenRate, row->Penetration,     row->LifeSteal,
+          row->CooldownTime};
 }
 
 bool IsOfSameClass(const data::Equipment& a, const data::Equipment& b) {

@@ -3,7 +3,6 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/BattleLink.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
@@ -172,7 +171,6 @@ void CombatReplay::OnLevelUpBroadcast(const net::LevelUpBroadcast& record) {
     character->ApplyLevelUp(record.Level);
   }
   CombatSystem::I().CheckLevelUp(character, 0);
-  if (IsLocalCharacter(*character)) InventoryHelper::PlayerLevelUp(record.Level);
 }
 
 void CombatReplay::OnPushBroadcast(const net::PushBroadcast& record) {
