@@ -281,6 +281,8 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   Picture("observer-drop");
   EXPECT_FALSE(ann.Shows("InstructionText"));
   for (Phone* phone : {&ann, &bob, &cho}) AwaitLanding(*phone);
+  EXPECT_TRUE(bob.Shows("KillCountUI"));
+  EXPECT_FALSE(ann.Shows("KillCountUI")) << "She defeats nobody, and the list counts for each.";
   Place(bob, 120, 120);
   // Without spare bodies, each player gets the body of the previous one.
   const std::string body = Self(ann).GetObject().Name();

@@ -6,6 +6,7 @@
 #include <optional>
 #include <utility>
 
+#include "battle/actors/ActorRegistry.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -26,6 +27,7 @@ REGISTER_CLASS(VornLayerMatchInformation, "Zarn.Vorn.Layer.BattleGround.VornLaye
 
 void VornLayerMatchInformation::Init() {
   SetMatchTimeStart(false);
+  m_KillCountUI->SetActiveUI(!battle::IsObserving());  // their panel counts for each player
   m_MenuButton->SetOnPointerUp([this] { OnClickMenu(); });
   m_SkillInfoButton->SetOnPointerUp([this] { OnClickSkillInfo(); });
 }
