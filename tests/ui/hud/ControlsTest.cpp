@@ -268,6 +268,7 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
   auto& list = OpenBattle<VornLayerDropList>("DropList");
   battle::client::OwnInventory inventory;
   battle::client::PickUpSettings settings;
+  settings.ConsumablePickupType = framework::PickUpType::Manual;
   list.Setup(inventory, settings);
   std::vector<int32_t> taken;
   list.m_LootItemCallback.Add(&list, [&](const net::SlotData& loot) {
@@ -289,8 +290,10 @@ TEST_F(ControlsTest, ATapTakesNoLootThatHasJustMovedBelowTheFinger) {
                             MiddleOf(*rows.Child(2))};
   Tap(*rows.Child(0));
   EXPECT_THAT(taken, ElementsAre()) << "The list has just appeared below the finger.";
-  while (taken.empty()) Step();  // The first is picked up automatically.
-  taken.clear();
+  Play(1);
+  settings.ConsumablePickupType = framework::PickUpType::Auto;
+  for (int frame = 0; frame < 100 && taken.empty(); ++frame) Step();
+  EXPECT_THAT(std::exchange(taken, {}), ElementsAre(Curry)) << "The player has switched it on.";
   settings.ConsumablePickupType = framework::PickUpType::Manual;
 
   struct Case {

@@ -128,7 +128,7 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Cell->Button->OnInventorySlotEmpty = {this, &VornLayerDropList::OnPress};
   entry.Cell->Show(loot, *m_Inventory);
   entry.Cell->ShowDelay(0);
-  m_HasChanged = m_IsUntidy = true;
+  m_IsUntidy = true;
   if (!IsTouched()) ScrollToTop();
 }
 
@@ -155,12 +155,10 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     return true;
   });
   if (m_Items.empty()) DialogHide();
-  m_HasChanged = true;
 }
 
 void VornLayerDropList::UpdateGrid() {
   for (const Entry& entry : m_Items) entry.Cell->Show(entry.Loot, *m_Inventory);
-  m_HasChanged = true;
 }
 
 void VornLayerDropList::OnPress(int uid) {
@@ -221,7 +219,6 @@ void VornLayerDropList::DialogShow() {
     SortItem();
     ScrollToTop();
   }
-  m_HasChanged = true;
   ZarnBaseDialog::DialogShow();
 }
 
@@ -232,7 +229,7 @@ void VornLayerDropList::OnUpdate() {
     return view.Contains(entry.Cell->GetObject().Position().XY());
   };
   if (m_IsUntidy && (!IsTouched() || std::ranges::none_of(m_Items, isInView))) SortItem();
-  if (m_HasChanged) FindItemForAutoLoot();
+  FindItemForAutoLoot();
   if (!m_Picking.Cell) return;
   const bool hasBegun = m_Picking.Waited > 0;
   if (!hasBegun && (!m_DropListPanel->IsActive() || !IsOwnCharacterReady())) return;
@@ -249,7 +246,6 @@ void VornLayerDropList::OnUpdate() {
 }
 
 void VornLayerDropList::FindItemForAutoLoot() {
-  m_HasChanged = false;
   const std::vector<const Entry*> wanted = Choose([this](const net::SlotData& loot) {
     return !m_Discarded.contains(loot.ItemId) &&
            battle::client::IsWantedForAutoLoot(loot, *m_Inventory, *m_SettingData);

@@ -129,7 +129,6 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // The ids of items that the player has dropped. They are not picked up automatically until they
   // have left the list.
   std::set<int32_t> m_Discarded;
-  bool m_HasChanged = false;  // entries or inventory have changed since the last automatic choice
   bool m_IsRecommend = false;
   bool m_ForceHide = false;
   bool m_IsClosed = false;  // by the player
