@@ -293,6 +293,13 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   Phone& ann = EnterWith(1000, 0, 0);
   SetPrice<data::Package>(BirthdaySet, 700);
   Open(ann, "Fashion");
+  for (const char* each : {"HeaderToggles/UpperHead", "FashionPage/Piece", "HeaderToggles/Costume",
+                           "Birthday Set", "CancelButton", "HeaderToggles/UpperHead"}) {
+    ann.Tap(each);
+  }
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("FashionPage/GroupSelect")) << "its buttons would mean the set";
+  ann.Tap("HeaderToggles/Costume");
   ann.Tap("Birthday Set");
   ann.Tap(Confirm);
   ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;

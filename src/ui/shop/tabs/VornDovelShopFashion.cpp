@@ -33,8 +33,9 @@ void VornDovelShopFashion::SwitchTab(int32_t no) {
 
 void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
   if (product->SubType == net::EquipmentSubType::Costume) {
-    return economy::IsOwned(*product) ? OnAction(ShopAction::Preview, product)
-                                      : IVornShop::OnChooseItemShop(product);
+    if (economy::IsOwned(*product)) return OnAction(ShopAction::Preview, product);
+    Choose(nullptr);
+    return IVornShop::OnChooseItemShop(product);
   }
   Choose(product == CurrentSelected() ? nullptr : product);
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
