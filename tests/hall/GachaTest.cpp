@@ -245,6 +245,17 @@ TEST_F(GachaTest, ALobbyThatBreaksDownDuringARollTakesNothing) {
   EXPECT_EQ(Won().size(), 2U);
 }
 
+TEST_F(GachaTest, TheMachineIsStillThereAfterANap) {
+  Phone& ann = EnterWith(0);
+  TapMachine(ann);
+  ann.Wait(1);
+  const engine::Object& camera = ann.GetHall().Scene.CameraFollow->GetObject();
+  const engine::Vector3 place = camera.Position();
+  ann.Sleep(12);
+  ann.Wait(1);
+  EXPECT_LT(Distance(camera.Position(), place), 0.1);
+}
+
 TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {
   Phone& ann = EnterWith(0);
   Phone& bob = Enter();

@@ -207,10 +207,11 @@ void Avatars::LoadCurrentActor(const net::UserFullData& fullData) {
   detail->Inventory =
       economy::VornInventoryManager::I().SetupPlayerInventory(fullData, fullData.UserLoadoutList);
   UserCache()->SetFullDetail(detail);
+  const bool isNew = !FindCharacter(fullData.Data->UserId);
   Load(detail);
   const auto own = FindCharacter(fullData.Data->UserId);
   UserCache()->CurrentCharacter = own;
-  if (own) m_Scene.CameraFollow->ChangeTarget(&own->GetObject(), true);
+  if (own && isNew) m_Scene.CameraFollow->ChangeTarget(&own->GetObject(), true);
 }
 
 void Avatars::Load(const Detail& detail) {
