@@ -245,15 +245,16 @@ TEST_F(GachaTest, ALobbyThatBreaksDownDuringARollTakesNothing) {
   EXPECT_EQ(Won().size(), 2U);
 }
 
-TEST_F(GachaTest, TheMachineIsStillThereAfterANap) {
+TEST_F(GachaTest, AMachineThatWasOpenedOnADeadLineIsReadyAfterTheNap) {
   Phone& ann = EnterWith(0);
-  TapMachine(ann);
+  const HallScene& scene = ann.GetHall().Scene;
+  ann.SetPlugged(false);
+  ann.TapAt(scene.Camera->WorldToScreen(ann.Find("Star")->Position()).XY());
   ann.Wait(1);
-  const engine::Object& camera = ann.GetHall().Scene.CameraFollow->GetObject();
-  const engine::Vector3 place = camera.Position();
+  const engine::Vector3 place = scene.CameraFollow->GetObject().Position();
   ann.Sleep(12);
-  ann.Wait(1);
-  EXPECT_LT(Distance(camera.Position(), place), 0.1);
+  ann.Reach("TicketUIArray/One");
+  EXPECT_LT(Distance(scene.CameraFollow->GetObject().Position(), place), 0.1);
 }
 
 TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {

@@ -48,6 +48,11 @@ void GachaFeature::Connect() {
   m_Client->OnRollFailed.Add(this, &GachaFeature::OnRollFailed);
 }
 
+// The request for the prices may have been lost with the connection.
+void GachaFeature::OnLoaded(bool /*isReconnect*/) {
+  if (m_LayerGacha->IsVisible()) m_Client->GetGacha(m_LayerGacha->SelectedContainerId);
+}
+
 void GachaFeature::ConnectMachines() {
   Hall& hall = GetHall();
   MainCameraFollowTarget& camera = *hall.Scene.CameraFollow;

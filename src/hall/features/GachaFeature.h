@@ -21,6 +21,7 @@ class GachaFeature : public HallFeature {
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
+  void OnLoaded(bool isReconnect) override;
 
  private:
   using Ticket = economy::GachaClient::Ticket;
