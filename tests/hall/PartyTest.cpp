@@ -279,6 +279,19 @@ TEST_F(PartyTest, AcceptingRemovesAllCardsAndLeavesTheBoardClosed) {
   EXPECT_FALSE(ann.Shows("VornLayerInviteCard") || ann.Shows("VornLayerInviteBoard"));
 }
 
+TEST_F(PartyTest, TwoWhoInviteEachOtherNeedOneAnswer) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  for (const auto& [phone, friendId] : {std::pair(&ann, 2), {&bob, 1}}) {
+    phone->Use();
+    PartySetupManager::I().InviteParty(friendId);
+  }
+  ann.Reach("VornLayerInviteCard/AcceptButton");
+  bob.Tap("VornLayerInviteCard/AcceptButton");
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("Member1/RootConnected"); }, 3));
+  EXPECT_FALSE(ann.Shows("VornLayerInviteCard"));
+}
+
 TEST_F(PartyTest, AnInvitationIsShownOverScreensThatDoNotHoldItBackAndASearchClosesThemAll) {
   Phone& ann = Enter();
   HallHud& hud = ann.GetHall().Hud;

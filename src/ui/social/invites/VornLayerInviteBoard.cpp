@@ -27,6 +27,9 @@ void VornLayerInviteBoard::OnUserOpenInviteBoardResponse(
 }
 
 void VornLayerInviteBoard::OnPartyAction() {
+  if (m_LayerInviteCard && PartySetupManager::I().PartyCache().IsInParty()) {
+    m_LayerInviteCard->Clear();
+  }
   if (IsVisible() && !m_IsClosing) PartySetupManager::I().OpenInviteBoard();
 }
 
