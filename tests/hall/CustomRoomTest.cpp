@@ -444,6 +444,24 @@ TEST_F(CustomRoomTest, WhoeverIsInAMatchWhenTheRoomEndsIsToldInTheNextHall) {
   EXPECT_TRUE(HallTest::Reads(bob, "ROOM_CLOSED"));
 }
 
+TEST_F(CustomRoomTest, WhatHappensWhileTheHallLoadsIsToldThere) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(ann, bob);
+  Open(ann, 2);
+  ASSERT_TRUE(Comes(bob, "VornLayerCustomMode"));
+  bob.Use();
+  ui::OpenLayer(ui::HallLayer);
+  ASSERT_TRUE(bob.WaitFor([&] { return bob.Controller() && !bob.IsInHall(); }));
+  ann.Tap("DeleteButton");
+  ann.Tap("Member1/RootConnected");
+  ann.Tap("Member1/KickBtn");
+  ASSERT_FALSE(bob.IsInHall());
+  bob.AwaitHall();
+  EXPECT_TRUE(Comes(bob, data::LocalizeSystem::Get("ROOM_CLOSED") + "\n" +
+                             data::LocalizeSystem::Get("REMOVED_FROM_PARTY")));
+}
+
 TEST_F(CustomRoomTest, AFullRoomShowsAnyNameAsTextAndClosesItsGaps) {
   const std::string names[] = {"<size=900>Big", std::string(10'000, 'W'), "a\nb\x01\xff\xc3",
                                "สมหญิงรักเรียนมากที่สุดในโลก", "Maximiliana"};

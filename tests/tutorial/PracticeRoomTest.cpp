@@ -149,6 +149,21 @@ TEST_F(PracticeRoomTest, ThePlayerInvitesOthersButIsAwayForTheirInvitations) {
   m_Phone->Reach("VornLayerInviteCard/AcceptButton");
 }
 
+TEST_F(PracticeRoomTest, WhoeverIsRemovedFromThePartyOnTheWayThereIsTold) {
+  Phone& leader = Enter();
+  FormParty(leader, *m_Phone);
+  leader.Tap("Member1/RootConnected");
+  const engine::Vector2 kick = leader.Reach("Member1/KickBtn");
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("PracticeRoomChoice");
+  m_Phone->WaitFor([&] { return !m_Phone->Controller(); });
+  leader.TapAt(kick);
+  leader.Wait(0.1);
+  EXPECT_FALSE(IsInParty() || m_Phone->Shows("SkillButtons/Attack"));
+  m_Phone->Reach("SkillButtons/Attack");
+  EXPECT_TRUE(Reads(*m_Phone, "REMOVED_FROM_PARTY", 1));
+}
+
 TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {
   OpenRoom();
   Phone& bob = Enter();

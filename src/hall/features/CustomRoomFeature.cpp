@@ -25,10 +25,7 @@ constexpr float CountdownSeconds = 5;
 // leads there, and the hand-off to the match.
 class CustomRoomFeature : public HallFeature {
  public:
-  void Start() override {
-    GetHall().Watch(Manager::I());
-    Manager::I().EnterHall();
-  }
+  void Start() override { Manager::I().EnterHall(); }
 
   void AddScreens(framework::ScreenSet& screens) override {
     screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden | framework::Covering,
@@ -47,9 +44,10 @@ class CustomRoomFeature : public HallFeature {
     if (Manager::I().IsWaitingForStart()) OnFound(0);
   }
 
-  // The room's screen would be hidden behind the loading screen, so the manager keeps its news
+  // Screens and toasts would be hidden behind the loading screen, so the manager keeps its news
   // until now.
   void OnEnter() override {
+    GetHall().Watch(Manager::I());
     FollowRoom();
     Manager::I().OnReJoinCustomRoom();
   }

@@ -50,7 +50,6 @@ void PartyFeature::Start() {
   Party().Init();
   if (state != FindMatchState::MatchStarted) Party().SetFindMatchState(state);
   GetHall().Watch(Party());
-  Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
 }
 
 void PartyFeature::AddScreens(framework::ScreenSet& screens) {
@@ -71,7 +70,9 @@ void PartyFeature::Connect() {
   OnMembersChanged();
 }
 
+// Toasts would be hidden behind the loading screen, so the manager keeps them until now.
 void PartyFeature::OnEnter() {
+  Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
   Party().TellMissedMessages();
 }
 

@@ -34,7 +34,6 @@ using Panel = ui::VornLayerPartyCommunityHall;
 PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   PartySetupManager& party = PartySetupManager::I();
   party.OnError.Add(&session.Notices, &NoticesHud::Toast);
-  party.OnMessage.Add(&session.Notices, &NoticesHud::Toast);
   party.OnBusy.Add(&session.Notices, &NoticesHud::SetBusy);
   battle::client::Listen<net::Lobby::Manager>(net::Lobby::MessageId::JoinLobbyBroadcast, this,
                                               &PracticeCompany::OnJoinLobbyBroadcast);
@@ -66,6 +65,8 @@ void PracticeCompany::Connect() {
   m_Bar->OnCommunityHall = [this] { OnSwitchToCommunityHall(); };
   m_Session.Visibility.ShowUnless(*m_PartyCommunityHall, OutOfMatch | HudHidden);
   m_Session.Visibility.ShowUnless(*m_Bar, OutOfMatch | HudHidden);
+  PartySetupManager::I().OnMessage.Add(&m_Session.Notices, &NoticesHud::Toast);
+  PartySetupManager::I().TellMissedMessages();
 }
 
 void PracticeCompany::ConnectPanel() {

@@ -34,7 +34,7 @@ class PracticeCompany : public engine::Tracked {
 
   // Also creates its screens.
   explicit PracticeCompany(OfflineSession& session);
-  // Call it when the screens exist.
+  // Call it when the room is ready. Also shows the party's messages from the time of loading.
   void Connect();
   void Shutdown();
 

@@ -67,10 +67,10 @@ Routine VornControllerPracticeRoom::Initialize() {
   for (const auto& weapon : m_WeaponObjectList) weaponIds.push_back(weapon->WeaponId);
   co_await Load(weaponIds);
   if (!m_Session->IsLoaded()) co_return;
-  m_Company->Connect();
   m_Session->Notices.MatchBar().SetLatencyFunction(
       [] { return float(battle::client::ClientModule()->GetPing(net::LobbyChannel)); });
   co_await SpawnCharacter(weaponIds.at(std::size_t(m_CurrentWeapon)), true);
+  m_Company->Connect();
   SpawnMonsters();
   FollowSearch();
 }
