@@ -107,6 +107,7 @@ struct Profile {
   int32_t MatchCount = 0;
   int32_t RankMatchCount = 0;  // in the current season, as are the claimed tiers
   int32_t Mmr = 0;
+  int32_t BestTier = 0;  // in the current season; its rewards stay open after defeats
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // ranked tiers whose reward has been paid
   int32_t MiniGameScore = 0;          // the best score
@@ -135,10 +136,10 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, Day, HasCharacter, OnboardingIndex, KnowsTour, HasFirstReward, Name, Gender,
          HairStyleId, HairColorId, Level, Exp, Coins, Crystals, Tickets, MatchCount, RankMatchCount,
-         Mmr, Results, ClaimedTiers, MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel,
-         AnnouncedTier, PassExp, Pass, Calendars, VipUntil, Items, LastItemId, Letters,
-         LastLetterId, IsWelcomed, ClassId, Loadouts, Skills, Boosters, Friends, FriendRequests,
-         Reports, LastAddress)
+         Mmr, BestTier, Results, ClaimedTiers, MiniGameScore, BehaviorRating, UntoldConduct,
+         AnnouncedLevel, AnnouncedTier, PassExp, Pass, Calendars, VipUntil, Items, LastItemId,
+         Letters, LastLetterId, IsWelcomed, ClassId, Loadouts, Skills, Boosters, Friends,
+         FriendRequests, Reports, LastAddress)
 
   // The number by which players find each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

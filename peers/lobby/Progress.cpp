@@ -59,6 +59,10 @@ Progress::Progress(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) 
   Hear(Ids::LevelUpRequest, &Progress::AnnounceLevel);
 }
 
+int32_t Progress::ShownTierOf(const Profile& profile) {
+  return profile.RankMatchCount < PlacementMatches() ? 0 : TierOf(profile);
+}
+
 void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   Profile& profile = m_Lobby.ProfileOf(result.UserId);
   ++profile.MatchCount;
@@ -68,6 +72,7 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   if (isRanked) {
     ++profile.RankMatchCount;
     profile.Mmr = std::max(0, result.Mmr);
+    profile.BestTier = std::max(profile.BestTier, ShownTierOf(profile));
   }
   if (result.UserItemList) {
     for (const auto& item : result.UserItemList) {
@@ -89,7 +94,7 @@ void Progress::TellOfChange(int32_t userId) {
 
 void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
-  const int32_t tier = profile.RankMatchCount < PlacementMatches() ? 0 : TierOf(profile);
+  const int32_t tier = ShownTierOf(profile);
   net::LevelUpApResponse news;
   if (const int32_t known = std::exchange(profile.AnnouncedLevel, profile.Level);
       known < profile.Level) {

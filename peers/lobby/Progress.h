@@ -15,6 +15,8 @@ class Progress : public LobbyFeature {
  public:
   // Ranked matches before the first tier is shown.
   static int32_t PlacementMatches() { return data::GameConfigModel::I().RankCalibrateCount; }
+  // Returns 0 until then.
+  static int32_t ShownTierOf(const Profile& profile);
 
   // Raised when a player's hall has loaded, and after each reconnect in the hall.
   engine::Event<int32_t> OnListening;

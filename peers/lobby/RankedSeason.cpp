@@ -30,7 +30,7 @@ net::Shared<net::UserLeaderboardDetail> EntryOf(const Profile& profile, std::siz
   entry->Exploration = profile.Results.ScoreText(ScoreType::exploration);
   entry->Overall = profile.Results.ScoreText(ScoreType::overall);
   entry->MMR = profile.Mmr;
-  entry->Tier = profile.RankMatchCount < Progress::PlacementMatches() ? 0 : TierOf(profile);
+  entry->Tier = Progress::ShownTierOf(profile);
   entry->Rank = std::to_string(place);
   entry->RankMatchCount = profile.RankMatchCount;
   return entry;
@@ -41,8 +41,7 @@ net::Shared<net::RankReward> RewardOf(const Profile& profile, int32_t tier) {
   reward->TierID = tier;
   reward->IsClaimed = std::ranges::count(profile.ClaimedTiers, tier) > 0;
   reward->IsUnlocked =
-      reward->IsClaimed ||
-      (profile.RankMatchCount >= Progress::PlacementMatches() && tier <= TierOf(profile));
+      reward->IsClaimed || tier <= std::max(profile.BestTier, Progress::ShownTierOf(profile));
   return reward;
 }
 
@@ -94,7 +93,7 @@ class RankedSeason : public LobbyFeature {
     }
     turn.Account.ClaimedTiers.clear();
     turn.Account.RankMatchCount = 0;
-    turn.Account.AnnouncedTier = 0;
+    turn.Account.BestTier = turn.Account.AnnouncedTier = 0;
   }
 
   net::GameModeRankDataResponse Summarize(Player& player, const net::EmptyRequest&) {

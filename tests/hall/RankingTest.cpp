@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Progress.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
@@ -281,6 +282,22 @@ TEST_F(RankingTest, RewardsOpenWithTheTierAndArePaidOnce) {
   EXPECT_FALSE(ann.Shows("RightBtn") || ann.Shows("Reward2"));
   ann.Tap("VornLayerRankedDetail/CloseButton");
   EXPECT_FALSE(ann.Shows("VornLayerGameModeButton")) << "the mode screen still covers the hall";
+}
+
+TEST_F(RankingTest, ADefeatLocksNoReward) {
+  constexpr int32_t Pen = 5, PenTwo = 7;  // from 600 and 800 points
+  Phone& ann = Enter();
+  Lobby().ProfileOf(1).RankMatchCount = 5;
+  net::UserEndMatchData result;
+  result.UserId = 1;
+  for (const int32_t rating : {650, 550}) {
+    result.Mmr = rating;
+    Lobby().Get<peer::Progress>().Credit(result, true);
+  }
+  ann.Use();
+  for (const int32_t tier : {PenTwo, Pen}) economy::VornInventoryManager::I().OnClaimRequest(tier);
+  Settle(ann);
+  EXPECT_THAT(Lobby().Read(1).ClaimedTiers, testing::ElementsAre(Pen));
 }
 
 TEST_F(RankingTest, ARewardThatDoesNotFitIsOnlyInTheMail) {

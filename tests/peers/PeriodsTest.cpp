@@ -34,6 +34,7 @@ class PeriodsTest : public testing::Test {
     profile.PassExp = 1000;
     profile.Pass = {.IsPremium = true, .FreeClaims = {1}};
     profile.RankMatchCount = 5;
+    profile.BestTier = 1;
     profile.ClaimedTiers = {1};
   }
   // Returns the merit points in the letters.
@@ -106,6 +107,7 @@ TEST_F(PeriodsTest, EachPeriodBeginsOnceAndPaysWhatWasEarnedBefore) {
       EXPECT_EQ(profile.Pass.IsPremium, each.IsSamePass) << what;
       EXPECT_EQ(profile.PassExp > 0, each.IsSamePass) << what;
       EXPECT_EQ(profile.RankMatchCount > 0, each.IsSamePass) << what;
+      EXPECT_EQ(profile.BestTier > 0, each.IsSamePass) << what;
       EXPECT_EQ(profile.ClaimedTiers.empty(), !each.IsSamePass) << what;
       Lobby().Players().clear();
     }
