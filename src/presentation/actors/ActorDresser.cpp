@@ -119,7 +119,6 @@ void ActorDresser::Dress(VornActorBase& actor, const Shared<data::VornActorBaseO
 void ActorDresser::Release(VornActorBase& actor) {
   ParticleEffectManager::ReturnFollowers(actor.GetObject());
   Strip(actor);
-  m_Baker.DropAtlas(actor.UID());
   actor.Shape().Clear();
   actor.OnDoneActorLoaded.Clear();
   actor.GetActorScript<ActorView>()->Unbind();

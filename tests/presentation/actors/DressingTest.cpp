@@ -259,6 +259,18 @@ TEST_F(DressingTest, APooledBodyKeepsNothingOfItsLastUse) {
   EXPECT_EQ(second.AC->Anim()->CurrentState(), "Idle");
 }
 
+TEST_F(DressingTest, BodiesWithTheSameNumberHaveTheirOwnTextures) {
+  const auto textureOf = [](VornActorBase& actor) {
+    return actor.BakedSkinnedMesh->SharedMaterial()->MainTexture;
+  };
+  auto& member = Add({.Id = 8});
+  ASSERT_TRUE(Dress());
+  auto& preview = Add({.Id = 8, .GenderId = 2});
+  ASSERT_TRUE(Dress());
+  ASSERT_NE(&member, &preview);
+  EXPECT_NE(textureOf(member), textureOf(preview));
+}
+
 TEST_F(DressingTest, ShowsWhatHappenedBeforeTheBodyCame) {
   auto& actor = Add({.Side = framework::ZarnCharacterType::Self});
   actor.ApplyIncapacitated(true);

@@ -106,7 +106,7 @@ void BodyBaker::BakeTexture(VornActorBase& actor) {
 void BodyBaker::Merge(VornActorBase& actor) {
   const auto body = actor.Shape().GetShapes(uint32_t(C_Root_Jnt)).at(0);
   const auto bones = actor.GetObject().GetComponentInChildren<VornActorCacheBone>(true);
-  const engine::Shared<engine::Texture>& atlas = AtlasOf(actor.UID());
+  const engine::Shared<engine::Texture> atlas = AtlasOf(actor);
 
   m_BakeInfo.SetBaseSkinnedMesh(bones->BaseBone, *body);
   for (const auto& [part, offset] : ShapeRegions) {
@@ -122,12 +122,12 @@ void BodyBaker::Merge(VornActorBase& actor) {
                                                 atlas);
 }
 
-const engine::Shared<engine::Texture>& BodyBaker::AtlasOf(int32_t uid) {
+engine::Shared<engine::Texture> BodyBaker::AtlasOf(const VornActorBase& actor) const {
   int width = Quality == framework::QualityLevelType::Low ? 512 : 1024;
   if (engine::Application::Current().IsHeadless()) width = 1;  // a server has no textures to copy
-  engine::Shared<engine::Texture>& atlas = m_BakedTextureMapper[uid];
-  if (!atlas || atlas->Width() != width) atlas = engine::New<engine::Texture>(width, width);
-  return atlas;
+  const auto last = actor.BakedSkinnedMesh ? actor.BakedSkinnedMesh->SharedMaterial() : nullptr;
+  const bool isUsable = last && last->MainTexture && last->MainTexture->Width() == width;
+  return isUsable ? last->MainTexture : engine::New<engine::Texture>(width, width);
 }
 
 }  // namespace presentation

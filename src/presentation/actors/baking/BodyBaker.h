@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unordered_map>
-
 #include "framework/cache/VornSettingLocalCache.h"
 #include "presentation/actors/baking/ActorBakeInformation.h"
 
@@ -20,14 +18,13 @@ class BodyBaker {
   // Throws if the parts do not fit together. On a device that cannot copy textures, the parts stay
   // separate, and those that something else replaces or covers are hidden.
   void BakeTexture(battle::VornActorBase& actor);
-  void DropAtlas(int32_t uid) { m_BakedTextureMapper.erase(uid); }
 
  private:
   void Merge(battle::VornActorBase& actor);
-  const engine::Shared<engine::Texture>& AtlasOf(int32_t uid);
+  // Returns the body's own texture, or a new one if it has none of the right size.
+  engine::Shared<engine::Texture> AtlasOf(const battle::VornActorBase& actor) const;
 
   ActorBakeInformation m_BakeInfo;
-  std::unordered_map<int32_t, engine::Shared<engine::Texture>> m_BakedTextureMapper;
 };
 
 }  // namespace presentation
