@@ -264,6 +264,16 @@ TEST_F(GuidesTest, AHoldButtonFiresOnceForEachLongPress) {
     m_Phone->Drag("Hold", {}, seconds);
     EXPECT_EQ(count, expected) << seconds;
   }
+  // A window hides it under the finger.
+  const engine::Vector2 place = MiddleOf(button);
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, place);
+  m_Phone->Wait(0.5);
+  button.SetActive(false);
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Ended, place);
+  m_Phone->Wait(0.1);
+  button.SetActive(true);
+  m_Phone->Wait(3);
+  EXPECT_EQ(count, 2);
 }
 
 TEST_F(GuidesTest, ObjectivesShowWhatIsJustDoneAndWhatIsNext) {

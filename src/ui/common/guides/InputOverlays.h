@@ -58,6 +58,7 @@ class HoldButton : public engine::Component {
   // Passes the press on, so that a button around it looks pressed too.
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
+  void OnDisable() override { IsHolding = false; }  // it will not hear of the release
   void OnUpdate() override;
 
   FIELDS(m_FillImage, m_HoldTime)
