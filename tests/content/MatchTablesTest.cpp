@@ -32,7 +32,7 @@ class MatchTablesTest : public BootTest {
     LoadAll<data::CharacterClass, data::CharacterMonster, data::ClassEquipment, data::Effect,
             data::Equipment, data::GameConfig, data::Item, data::ItemEffect, data::LevelUp,
             data::MonsterReward, data::Reward, data::RewardItemGroup, data::ShareGamePoint,
-            data::Skill, data::SkillEffect, data::SkillLevel, data::SkillTree>();
+            data::Skill, data::SkillEffect, data::SkillLevel, data::SkillTree, data::WorldMap>();
   }
 
   template <class T>
@@ -251,6 +251,17 @@ TEST_F(MatchTablesTest, MonstersFightBackAndPay) {
     EXPECT_TRUE(hasNormalAttack) << "the provoked may use nothing else";
     EXPECT_GT(monster->Exp, 0);
     EXPECT_TRUE(paying.contains(monster->Id));
+  }
+}
+
+TEST_F(MatchTablesTest, AnAnnouncedMonsterComesAloneAndOnce) {
+  for (const auto& map : Rows<data::WorldMap>()) {
+    for (const Shared<data::SpawnPoint>& point : map->SpawnPoints) {
+      if (!point->IsAlert || point->ObjectType != framework::ObjectType::Monster) continue;
+      EXPECT_EQ(point->SpawnAmount, 1) << point->Id;
+      EXPECT_EQ(point->RespawnTime, 0) << point->Id;
+      EXPECT_EQ(point->RefId, 0) << point->Id << " depends on the amount and time of another row";
+    }
   }
 }
 
