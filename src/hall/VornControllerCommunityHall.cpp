@@ -95,12 +95,6 @@ void VornControllerCommunityHall::TellFeatures(void (HallFeature::*hook)(Args...
   for (const auto& feature : m_Hall->Features) engine::Guard([&] { (*feature.*hook)(args...); });
 }
 
-Routine VornControllerCommunityHall::Initialize() {
-  // The routine runs on this component, so that it stops if the player leaves the hall before it is
-  // ready.
-  co_await StartRoutine(StartUp());
-}
-
 Routine VornControllerCommunityHall::Shutdown() {
   m_Report = {};
   m_Report.Log("Shuting down Communityhall ");
@@ -155,7 +149,7 @@ void VornControllerCommunityHall::OnQuit() {
   if (m_Hall && presence) presence->Leave();
 }
 
-Routine VornControllerCommunityHall::StartUp() {
+Routine VornControllerCommunityHall::Initialize() {
   m_Report.Log("Initilize network starts:");
   SoundManager::SoundSystem()->AddUniversalSoundObject(m_Scene.UniversalSoundObject);
   SoundManager::PlayAudio(SoundType::Background, m_Scene.TitleSound, true);

@@ -39,7 +39,6 @@ class VornControllerCommunityHall : public framework::VornBaseController {
   FIELDS(BASE(VornBaseController), m_Scene)
 
  private:
-  engine::Routine StartUp();
   engine::Routine CreateScreens();
   void InitLoadCommunityHall() { StartRoutine(LoadCommunityHall()); }
   engine::Routine LoadCommunityHall();

@@ -164,6 +164,18 @@ TEST_F(PracticeRoomTest, WhoeverIsRemovedFromThePartyOnTheWayThereIsTold) {
   EXPECT_TRUE(Reads(*m_Phone, "REMOVED_FROM_PARTY", 1));
 }
 
+TEST_F(PracticeRoomTest, ASignInElsewhereWhileTheRoomLoadsLeadsToTheTitle) {
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("PracticeRoomChoice");
+  m_Phone->WaitFor([&] { return !m_Phone->Controller(); });
+  Lobby().Tell(1,
+               {net::VornUdpRakNetSystemId::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
+               net::DisconnectRequest());
+  m_Phone->Tap("VornLayerErrorPanel/AcceptButton");
+  EXPECT_FALSE(m_Phone->Shows("SkillButtons/Attack"));
+  m_Phone->AwaitTitle();
+}
+
 TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {
   OpenRoom();
   Phone& bob = Enter();

@@ -113,7 +113,8 @@ Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool 
   }
   if (layer->LayerType().empty()) layer->m_LayerInfo.LayerType = layerType;
 
-  const engine::RoutineHandle start = StartRoutine(layer->Initialize());
+  // The layer runs it, so that it stops if the player leaves before the layer is ready.
+  const engine::RoutineHandle start = layer->StartRoutine(layer->Initialize());
   co_await start;
 #ifdef __GLIBC__
   malloc_trim(0);  // without this, the process keeps all the memory that a match has needed
