@@ -306,6 +306,21 @@ TEST_F(WholeMatchTest, AnOpenBagStaysOpenUntilItsReaderLeavesWhateverHappensToTh
   EXPECT_NE(Shown<ui::LootCell>(ann), nullptr);
 }
 
+TEST_F(WholeMatchTest, ALockerCanBeOpenedAlsoBesideABagThatIsLeftFull) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = SmallWorld});
+  Give(bob, Milk, ItemGroupType::Item);
+  ann.Use();
+  framework::Settings()->Data.ConsumablePickupType = framework::PickUpType::Manual;
+  const net::InventoryData& belongings = *OnServer(bob).UserDetail->Inventory;
+  battle::server::VornSpawnManager::I().SpawnBackpack(belongings, net::Position({116, 0, 118.2F}));
+  for (const float z : {117.0F, 119.2F}) {
+    Place(ann, 116, z);
+    ann.Tap("OpenBoxButton");
+  }
+  EXPECT_TRUE(
+      ann.WaitFor([] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 5));
+}
+
 TEST_F(WholeMatchTest, WhoeverOpensABoxIsOfferedNoOtherOneBeforeTheEnd) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {

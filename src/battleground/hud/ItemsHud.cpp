@@ -156,7 +156,7 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
   spawns.OnEmptyNearBoxAndShop.Add(&button, [&button] { button.DialogHide(); });
   spawns.OnTriggerExitBox.Add(&button, [&button](VornSpawnObject&) { button.DialogHide(); });
   spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {
-    if (button.IsVisible()) return;
+    if (button.IsVisible() && !button.IsNearer(box)) return;
     button.SetOnOpen(box, [this, open](VornSpawnObject& chosen) {
       if (VornSpawnerSystem::LoadReward(chosen.Data()->ID)->DelayTime > 0) OnInteraction();
       open(chosen);

@@ -4,6 +4,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "engine/reflect/Describe.h"
 
@@ -16,6 +17,14 @@ REGISTER_CLASS(VornLayerShopButton, "Zarn.Vorn.Layer.VornLayerShopButton");
 void NearbyButton::SetOnOpen(battle::client::VornSpawnObject& thing, Action action) {
   m_Thing = &thing;
   m_Action = std::move(action);
+}
+
+bool NearbyButton::IsNearer(const battle::client::VornSpawnObject& thing) const {
+  if (!m_Thing) return true;
+  const auto distanceTo = [own = battle::LocalCharacter()->Position()](const auto& other) {
+    return Distance(other.GetObject().Position(), own);
+  };
+  return distanceTo(thing) < distanceTo(*m_Thing);
 }
 
 void NearbyButton::OnCreate() {

@@ -25,6 +25,8 @@ class NearbyButton : public framework::ZarnBaseDialog {
   // Sets the action of the button, and replaces the previous one. The button does nothing once the
   // object no longer exists.
   void SetOnOpen(battle::client::VornSpawnObject& thing, Action action);
+  // Whether the player stands nearer to this object than to the one that the button opens.
+  bool IsNearer(const battle::client::VornSpawnObject& thing) const;
   void Open();
 
   void OnCreate() override;
