@@ -34,14 +34,14 @@ void MatchHandOff::SetMatchStarted(const std::string& ip, uint16_t port, uint16_
   if (!m_Stage.IsOpen()) m_Hud.SwitchUiToLobby();
   m_Hud.HideForStartedMatch();
   UsePanCamera(true);
-  m_NextAttempt.Stop();
+  EndAttempts();
   m_NextAttempt = m_Host.StartRoutine(PlayLoadingScreen(ip, port));
 }
 
 void MatchHandOff::Release() {
   if (!std::exchange(m_IsLocked, false)) return;
   m_EmoteRoutine.Stop();
-  m_NextAttempt.Stop();
+  EndAttempts();
   GiveUpBattle();
   UsePanCamera(false);
   m_Hud.ShowAfterMatch();
@@ -71,9 +71,9 @@ engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {
 void MatchHandOff::ConnectToHeadlessServer() {
   if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) {
     constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
-    m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
-                         data::ErrorMessageSystem::I().Get(Unreachable),
-                         {this, &MatchHandOff::GiveUp});
+    m_ErrorId = m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
+                                     data::ErrorMessageSystem::I().Get(Unreachable),
+                                     {this, &MatchHandOff::GiveUp});
     return;
   }
   const auto connections = online::ClientModule();
@@ -85,6 +85,11 @@ void MatchHandOff::ConnectToHeadlessServer() {
 void MatchHandOff::OnConnectFailed() {
   ++m_HeadlessConnectionRetryCount;
   m_NextAttempt = m_Host.CallAfter(HeadlessRetryDelay, [this] { ConnectToHeadlessServer(); });
+}
+
+void MatchHandOff::EndAttempts() {
+  m_NextAttempt.Stop();
+  m_Messages.CloseError(m_ErrorId);
 }
 
 void MatchHandOff::GoToGameMode() {

@@ -37,6 +37,8 @@ class MatchHandOff : public engine::Tracked {
   engine::Routine PlayLoadingScreen(std::string ip, uint16_t port);
   void ConnectToHeadlessServer();
   void OnConnectFailed();
+  // Also closes the error about them, because confirming it would give up the next match.
+  void EndAttempts();
   void GoToGameMode();
   void GiveUp();
 
@@ -48,6 +50,7 @@ class MatchHandOff : public engine::Tracked {
   engine::RoutineHandle m_EmoteRoutine;
   engine::RoutineHandle m_NextAttempt;
   int m_HeadlessConnectionRetryCount = 0;
+  int m_ErrorId = 0;
   bool m_IsLocked = false;
 };
 

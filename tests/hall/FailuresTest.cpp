@@ -136,6 +136,17 @@ TEST_F(HallFailuresTest, AnotherMatchAtTheAddressOfTheLastOneIsFollowed) {
   }
 }
 
+TEST_F(HallFailuresTest, TheErrorAboutOneMatchDoesNotBarTheWayToTheNext) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  StartMatchAt("127.0.0.98");
+  EXPECT_NE(ErrorOf(ann, 120), "");
+  StartMatchAt("127.0.0.99");
+  ann.Wait(1);
+  ann.Press(engine::Key::Escape);
+  EXPECT_TRUE(ann.GetHall().HandOff.IsLocked());
+}
+
 TEST_F(HallFailuresTest, AMatchThatFallsThroughWhileConnectingIsNotTriedAgain) {
   Phone& ann = Enter();
   m_Frame = 0.1;
