@@ -282,6 +282,7 @@ TEST_F(PartyTest, AcceptingRemovesAllCardsAndLeavesTheBoardClosed) {
 TEST_F(PartyTest, TwoWhoInviteEachOtherNeedOneAnswer) {
   Phone& ann = Enter();
   Phone& bob = Enter();
+  bob.Wait(0.5);  // The lobby has to learn that Bob's hall is open.
   for (const auto& [phone, friendId] : {std::pair(&ann, 2), {&bob, 1}}) {
     phone->Use();
     PartySetupManager::I().InviteParty(friendId);
