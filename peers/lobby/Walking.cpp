@@ -71,7 +71,8 @@ class Walking : public LobbyFeature {
     if (!m_Room) {
       m_Room = engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Hall/Room"));
     }
-    return engine::Navigation::NearestPoint(from + step, 2).value_or(from);
+    const uint32_t walkable = engine::NavAreaMask(engine::NavArea::Walkable);
+    return engine::Navigation::NearestPoint(from + step, 2, walkable).value_or(from);
   }
 
   std::map<int32_t, Walk> m_Walks;

@@ -27,6 +27,11 @@ TEST_F(PresenceTest, TwoPlayersSeeEachOtherComeWalkAndGo) {
   bob.Drag("ControllerBackground", {0, -80}, 8);
   EXPECT_GT(FindCharacter(2)->Position().z, -12) << "the wall is in the way";
 
+  engine::Vector3& place = Lobby().Find(2)->Position;
+  place = {-11.5F, 0, -2};
+  bob.Drag("ControllerBackground", {0, 80}, 1);
+  EXPECT_LT(place.z, -1) << "a table is in the way";
+
   bob.Close();
   EXPECT_TRUE(ann.WaitFor([] { return !FindCharacter(2); }, 1));
 }
