@@ -29,7 +29,10 @@ bool Matches(const data::Achievement& row, const net::UserTargetStat& target, in
 }  // namespace
 
 int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat& deed) {
-  if (achievement.ActionKey != engine::EnumText(deed.ActionKey)) return 0;
+  // A monster that one member beats counts for the whole party.
+  const bool isHelp =
+      achievement.ActionKey == "Defeat" && deed.ActionKey == net::StatActionKey::AssistToDefeat;
+  if (!isHelp && achievement.ActionKey != engine::EnumText(deed.ActionKey)) return 0;
   const auto& conditions = achievement.AchievementConditions;
   if (!conditions.IsNoneOrEmpty() && conditions[0]->ConditionObject == "Value") {
     return deed.Value >= 1 && deed.Value <= NumberOf(*conditions[0]) ? 1 : 0;
@@ -38,6 +41,7 @@ int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat
   int32_t count = 0;
   for (const auto& target : deed.TargetStats) {
     if (!target->ObjectStats) continue;
+    if (isHelp && target->TargetKey != net::StatTargetKey::Monster) continue;
     for (const auto& object : target->ObjectStats) {
       if (Matches(achievement, *target, object->KeyValue)) count += std::max(object->Value, 0);
     }

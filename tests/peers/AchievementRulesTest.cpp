@@ -18,6 +18,8 @@ engine::Shared<net::UserActionStat> Did(Action action, Target target,
 
 TEST(AchievementRulesTest, ADeedCountsForWhatAnAchievementAsks) {
   const auto beaten = Did(Action::Defeat, Target::Monster, {{1, 4}, {7, 1}});
+  const auto helped = Did(Action::AssistToDefeat, Target::Monster, {{1, 4}, {7, 2}});
+  const auto assisted = Did(Action::AssistToDefeat, Target::Player, {{1, 3}});
   const auto third = engine::New<net::UserActionStat>(Action::EndGameRank, 3);
   const auto healed = engine::New<net::UserActionStat>(Action::HealAmount, 250);
   struct Asks {
@@ -35,6 +37,8 @@ TEST(AchievementRulesTest, ADeedCountsForWhatAnAchievementAsks) {
                {"Defeat", {{"Player", "", ""}}, *beaten, 0},
                {"Defeat", {{"Monster", "id", "7"}}, *beaten, 1},
                {"Defeat", {{"Monster", "id", "1"}, {"Monster", "id", "7"}}, *beaten, 5},
+               {"Defeat", {{"Monster", "id", "7"}}, *helped, 2},
+               {"Defeat", {{"Player", "", ""}}, *assisted, 0},
                {"EndGameRank", {{"Value", "max", "3"}}, *third, 1},
                {"EndGameRank", {{"Value", "max", "2"}}, *third, 0}};
   for (const auto& [action, conditions, deed, count] : cases) {
