@@ -16,6 +16,7 @@
 #include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Log.h"
+#include "engine/text/Format.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
 #include "net/transport/Channels.h"
@@ -105,14 +106,11 @@ engine::Routine ServerMatch::HandInResults() {
   co_await engine::Until([=, this] {
     return Supervisor.UsersWithoutResults().empty() || engine::Time::Now() >= giveUpAt;
   });
-  std::string losers;
   for (const int32_t userId : Supervisor.UsersWithoutResults()) {
     const auto member = Parties.GetDataMemberPartyByUserId(userId);
-    if (member && !member->UserGameData->Data->IsBot) losers += " " + std::to_string(userId);
-  }
-  if (!losers.empty()) {
-    engine::LogError("The supervisor has not taken the results. These users lose their rewards:" +
-                     losers);
+    if (!member || member->UserGameData->Data->IsBot) continue;
+    engine::LogError(engine::Format(
+        "User {0} loses the rewards, because the supervisor has not taken the result", userId));
   }
   co_await upload;
 }

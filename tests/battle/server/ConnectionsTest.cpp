@@ -333,9 +333,9 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
     match.RunUntilExit();
     EXPECT_EQ(match.ExitCode, 0);
     EXPECT_THAT(std::exchange(match.Errors, {}),
-                testing::UnorderedElementsAre(HasSubstr("is gone and gets no results"),
-                                              HasSubstr("lose their rewards: 2 1"),
-                                              HasSubstr("cannot be uploaded")));
+                testing::UnorderedElementsAre(
+                    HasSubstr("is gone and gets no results"), HasSubstr("User 2 loses the rewards"),
+                    HasSubstr("User 1 loses the rewards"), HasSubstr("cannot be uploaded")));
   }
 }
 

@@ -22,6 +22,15 @@ using engine::List;
 using net::MatchTimeState;
 using Message = net::Result::MessageId;
 
+namespace {
+
+void LogRank(int32_t userId, const net::ResultBroadcast& result, int32_t roomId) {
+  engine::LogMessage(engine::Format("User {0} takes rank {1} of {2} with party {3}", userId,
+                                    result.Data->Ranking, result.PartyCount, roomId));
+}
+
+}  // namespace
+
 Elimination::Elimination(MatchData& match, const Roster& roster, const MatchParties& parties,
                          const Scoring& scoring, SupervisorLink& supervisor,
                          VornBehaviorManager& behavior)
@@ -160,15 +169,14 @@ Elimination::Result Elimination::NewResult(net::PartyGameData& party) const {
 void Elimination::OnResultInfo(const net::PartyGameData& party, const Result& result,
                                const std::vector<PlayerScore>& scores) {
   m_ResultBroadcast = m_Results[party.RoomId] = result;
-  engine::LogMessage(engine::Format("Party {0} takes rank {1} of {2}", party.RoomId, party.Rank,
-                                    result->PartyCount));
-
   net::UserEndMatchRequest credit;
   credit.UserEndMatchDataList = List<Shared<net::UserEndMatchData>>::New();
   for (const PlayerScore& score : scores) {
+    const bool hasLeft = m_EarlyResults.contains(score.Who.UserId);
+    if (!hasLeft && !score.Member->Data->IsBot) LogRank(score.Who.UserId, *result, party.RoomId);
     m_BehaviorManager.CalculateMatchEndCount(*score.Who.Detail);
     result->Data->ResultList.Add(score.ToResultPlayer());
-    const int32_t change = m_EarlyResults.contains(score.Who.UserId) ? 0 : score.MmrChange;
+    const int32_t change = hasLeft ? 0 : score.MmrChange;
     credit.UserEndMatchDataList.Add(
         score.ToEndMatchData(score.Member->Mmr + change, m_Match.m_TotalRegister));
   }
@@ -196,6 +204,7 @@ void Elimination::OnResultLeaveRequest(const net::EmptyRequest&, const Player& s
   if (m_EarlyResults.contains(sender.UserId)) return;
 
   const Result result = m_EarlyResults[sender.UserId] = NewResult(**party);
+  LogRank(sender.UserId, *result, sender.Detail->RoomId);
   const bool isRanked = m_Match.m_MatchType == net::ZarnMatchType::Ranked;
   net::UserEndMatchRequest credit;
   for (const PlayerScore& score : m_Scoring.Score(**party)) {
