@@ -176,8 +176,9 @@ void SetUp(peer::LobbyPeer& lobby, std::vector<std::string> arguments, const Opt
   lobby.Get<peer::Marketplace>().HasSchoolStall = true;
   lobby.Get<peer::Conduct>().UseResultsOf(web);
   lobby.Get<peer::Matches>().CountdownTime = float(options.Number("-countdown", 0, 600));
-  arguments.insert(arguments.end(), {"-package", "packages/server", "-metadataurl",
-                                     web + "/masterdata", "-apiurl", web});
+  arguments.insert(arguments.end(),
+                   {"-package", "packages/server", "-metadataurl", web + "/masterdata", "-patchurl",
+                    web + "/patches", "-apiurl", web});
   if (options.IsOn("-cheats")) arguments.emplace_back("-cheats");
   const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
   lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));
