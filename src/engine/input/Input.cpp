@@ -72,7 +72,6 @@ void Input::BeginFrame() {
   }
   // If a touch starts and ends between two frames, its end is reported in the next frame.
   std::erase_if(m_ReportedTouches, [this](const Touch& report) { return Take(report); });
-  if (!m_Touches.empty()) m_ReportedPointer = m_Touches.front().Position;
   m_Pointer = m_ReportedPointer;
 
   m_Typed.swap(m_ReportedText);

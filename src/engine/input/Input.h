@@ -38,7 +38,7 @@ class Input {
   // The fingers on the screen, in the order in which they have touched it. A finger that is lifted
   // is still listed in that frame.
   const std::vector<Touch>& Touches() const { return m_Touches; }
-  // The position of the first finger or the mouse, even if nothing is pressed.
+  // The position of the mouse, even if nothing is pressed.
   Vector2 PointerPosition() const { return m_Pointer; }
   bool PointerWentDown() const;
   bool IsDown(Key key) const { return m_Held[int(key)]; }

@@ -52,7 +52,8 @@ void Gui::Draw() {
 
 void Gui::ReadPointer() {
   const Input& input = Input::Current();
-  const Vector2 pointer = input.PointerPosition();
+  const Vector2 pointer =
+      input.Touches().empty() ? input.PointerPosition() : input.Touches().front().Position;
   const Vector2 before = m_Pointer;
   m_Pointer = {pointer.x, Window::Current().Size().y - pointer.y};
   const bool isDown = !input.Touches().empty() && !HasEnded(input.Touches().front().Phase);

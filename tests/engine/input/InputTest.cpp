@@ -37,6 +37,13 @@ TEST_F(InputTest, ShowsEveryPhaseOfAFingerEvenIfAllHappenBetweenTwoFrames) {
   EXPECT_EQ(Player.Touches()[1].Position, Vector2(9, 9));
 }
 
+TEST_F(InputTest, FingersOfTheKeyboardLeaveTheMouseWhereItIs) {
+  Player.FeedPointer({9, 9});
+  Player.FeedTouch(1000, TouchPhase::Began, {1, 1});
+  Game.Step(0.02);
+  EXPECT_EQ(Player.PointerPosition(), Vector2(9, 9));
+}
+
 TEST_F(InputTest, TellsHeldFromPressedKeysAndForgetsWhatWasTyped) {
   Player.FeedKey(Key::Space, true);
   Player.FeedText("ก");
