@@ -95,16 +95,16 @@ void MemoryOf128Bots(benchmark::State& state) {
     tables.SetOnMap("max_player", 129);
     ServerProcess server(tables, {Ann});
     state.counters["players"] = server.Client(Ann).Await<net::DropoutResponse>().TotalPlayer;
-    net::DebugingToolRequest invincible;
-    invincible.Command = "setinvincible";
-    invincible.IsTrue = true;
-    server.Client(Ann).Send(invincible);
-
     const auto residentAfter = [&](double seconds) {
       server.RunFor(seconds);
       return MegabytesOfChild("VmRSS:");
     };
     state.counters["MB_after_landing"] = residentAfter(12);
+    // Without its only player, the match would end. The server ignores who is still falling.
+    net::DebugingToolRequest invincible;
+    invincible.Command = "setinvincible";
+    invincible.IsTrue = true;
+    server.Client(Ann).Send(invincible);
     state.counters["MB_a_minute_later"] = residentAfter(60);
     state.counters["peak_MB"] = MegabytesOfChild("VmHWM:");
   }
