@@ -146,7 +146,8 @@ engine::Routine DatabaseSystem::LoadServerVersionFile() {
   const std::shared_ptr<engine::HttpRequest> request = Get(address);
   co_await request;
   if (request->HasFailed()) {
-    engine::LogMessage(request->Error() + " " + address);
+    // The server may tell what is wrong with the tables.
+    engine::LogMessage(request->Error() + " " + address + " " + request->Text().substr(0, 2000));
     co_return;
   }
   const std::string publicKey = PublicKey();
