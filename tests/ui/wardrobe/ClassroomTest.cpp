@@ -172,6 +172,7 @@ TEST_F(ClassroomTest, ASuggestionSpendsThePointsAlongOneWay) {
   TakePicture("classroom-suggest");
   Press("SubClassButtonList/First");
   EXPECT_EQ(Points(), "0/5");
+  EXPECT_FALSE(CanPress("QuickUpgradeButton")) << "no suggestion is affordable any more";
   Press("ConfirmUpgradeButton");
   Press("UpgradeConfirmButton");
   EXPECT_THAT(Requested(), ElementsAre(Pair(Lunge, 2), Pair(Whirl, 2), Pair(Will, 1)));

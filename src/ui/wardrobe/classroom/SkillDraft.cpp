@@ -4,6 +4,8 @@
 
 #include "battle/skills/data/VornSkillManager.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/Rows.h"
+#include "data/tables/CharacterTables.h"
 #include "engine/text/Format.h"
 
 namespace ui {
@@ -114,6 +116,15 @@ bool SkillDraft::CanUpgrade(int32_t skillId) const {
 
 bool SkillDraft::CanDowngrade(int32_t skillId) const {
   return GetSkillLevel(skillId) < GetMockSkillLevel(skillId);
+}
+
+bool SkillDraft::CanQuickUpgrade(int32_t classId) const {
+  const auto row = data::FindRow<data::CharacterClass>(classId);
+  return row && std::ranges::any_of(row->CharacterSubclassList, [&](const auto& subClass) {
+           SkillDraft trial = *this;
+           trial.QuickUpgrade(m_Trees.PlanOf(classId, subClass->SubClassNumber));
+           return trial.TotalSpCost() > TotalSpCost();
+         });
 }
 
 void SkillDraft::Upgrade(int32_t skillId) {

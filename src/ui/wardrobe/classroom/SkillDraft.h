@@ -33,6 +33,8 @@ class SkillDraft {
   std::string GetSkillRequireText(int32_t skillId, int32_t level) const;
   bool CanUpgrade(int32_t skillId) const;
   bool CanDowngrade(int32_t skillId) const;
+  // Whether any plan of this class can buy a level now.
+  bool CanQuickUpgrade(int32_t classId) const;
 
   void Upgrade(int32_t skillId);
   // Also lowers other skills whose conditions are no longer met.

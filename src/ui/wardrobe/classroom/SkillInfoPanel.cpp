@@ -80,6 +80,7 @@ void SkillInfoPanel::UpdateInfo(int32_t skillId, const SkillDraft& draft) {
   }
   m_UpgradeButton->IsInteractable = draft.CanUpgrade(skillId);
   m_DowngradeButton->IsInteractable = draft.CanDowngrade(skillId);
+  m_QuickUpgradeButton->IsInteractable = skill && draft.CanQuickUpgrade(int32_t(skill->JobClass));
   m_ClearButton->IsInteractable = m_ConfirmUpgradeButton->IsInteractable = draft.TotalSpCost() > 0;
   m_ResetButton->IsInteractable = draft.GetClassSp() < draft.MaxSp();
 }
