@@ -148,7 +148,7 @@ TEST_F(HallScreensTest, HowToPlayHasAPictureOnEachPageAndOpensOnTheFirst) {
   ASSERT_GT(pager->PageCount(), 1);
   for (engine::Object* page : ann.Find("VornLayerHowToPlay/Content")->Children()) {
     EXPECT_TRUE(page->Find("Image")->GetComponent<engine::Image>()->Sprite);
-    ann.Tap("VornLayerHowToPlay/RightArrow");
+    if (ann.Shows("VornLayerHowToPlay/RightArrow")) ann.Tap("VornLayerHowToPlay/RightArrow");
   }
   EXPECT_EQ(pager->Page(), pager->PageCount() - 1);
   ann.Tap("VornLayerHowToPlay/CloseButton");

@@ -6,6 +6,7 @@
 #include "ui/common/guides/BannerPages.h"
 #include "ui/common/guides/PagePoint.h"
 #include "ui/common/guides/VornScreenGuideManager.h"
+#include "ui/widgets/Elements.h"
 
 namespace ui {
 
@@ -19,12 +20,12 @@ void VornLayerHowToPlay::DialogShow() {
   ZarnBaseDialog::DialogShow();
   if (m_Pager->PageCount() == 0) MakePages();
   m_Pager->GoToPage(0, false);
-  m_PagePoint->SelectPoint(0);
+  OnPage(0);
 }
 
 void VornLayerHowToPlay::MakePages() {
   m_PagePoint->Init();
-  m_Pager->OnPageChange.Add(m_PagePoint.Get(), &PagePoint::SelectPoint);
+  m_Pager->OnPageChange.Add(this, &VornLayerHowToPlay::OnPage);
   for (const GuideSubCategory topic : m_Topics) {
     const auto page = engine::Object::Copy(m_PageTemplate);
     m_Pager->AddPage(page);
@@ -32,6 +33,12 @@ void VornLayerHowToPlay::MakePages() {
     m_PagePoint->AddPoint();
     Fill(page->GetComponent<BannerBox>(), topic);
   }
+}
+
+void VornLayerHowToPlay::OnPage(int page) {
+  m_PagePoint->SelectPoint(page);
+  SetShown(m_LeftArrow, page > 0);
+  SetShown(m_RightArrow, page + 1 < m_Pager->PageCount());
 }
 
 void VornLayerHowToPlay::Fill(engine::Ref<BannerBox> page, GuideSubCategory topic) {

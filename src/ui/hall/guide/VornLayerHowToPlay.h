@@ -21,17 +21,21 @@ class VornLayerHowToPlay : public framework::ZarnBaseDialog {
   // Always starts with the first page.
   void DialogShow() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_Topics, m_PageTemplate, m_Pager, m_PagePoint)
+  FIELDS(BASE(ZarnBaseDialog), m_Topics, m_PageTemplate, m_Pager, m_PagePoint, m_LeftArrow,
+         m_RightArrow)
   OPERATIONS(&VornLayerHowToPlay::OnCloseWindowPointerUp)
 
  private:
   void MakePages();
+  void OnPage(int page);
   static void Fill(engine::Ref<BannerBox> page, GuideSubCategory topic);
 
   std::vector<GuideSubCategory> m_Topics;
   engine::Ref<engine::Object> m_PageTemplate;
   engine::Ref<engine::PageScroller> m_Pager;
   engine::Ref<PagePoint> m_PagePoint;
+  engine::Ref<engine::Object> m_LeftArrow;
+  engine::Ref<engine::Object> m_RightArrow;
 };
 
 }  // namespace ui
