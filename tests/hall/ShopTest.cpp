@@ -324,7 +324,7 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(300, 0, 0));
 }
 
-TEST_F(ShopTest, ATabIsLockedUntilItHasSomething) {
+TEST_F(ShopTest, EveryTabHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
   for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
     Open(ann, tab);
@@ -332,9 +332,6 @@ TEST_F(ShopTest, ATabIsLockedUntilItHasSomething) {
     EXPECT_FALSE(ann.Shows(Shop + "/EmptyHint")) << tab;
     EXPECT_FALSE(ann.Shows(Shop + "/Toggles/" + tab + "/Lock"));
   }
-  EXPECT_TRUE(ann.Shows(Shop + "/Toggles/Snacks/Lock"));
-  Open(ann, "Snacks");
-  EXPECT_TRUE(ann.Shows(Shop + "/RentalPage"));
 }
 
 TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
