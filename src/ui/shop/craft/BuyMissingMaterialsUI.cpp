@@ -1,6 +1,7 @@
 #include "ui/shop/craft/BuyMissingMaterialsUI.h"
 
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "ui/widgets/Amounts.h"
@@ -43,6 +44,7 @@ void BuyMissingMaterialsUI::SumTotalCost() {
     if (row->IsSelected()) m_Sum += row->Need().Cost();
   }
   m_TotalCosts->Text = AmountText(m_Sum);
+  m_BuyButton->IsInteractable = m_Sum > 0;
 }
 
 }  // namespace ui

@@ -24,7 +24,7 @@ class BuyMissingMaterialsUI : public engine::Component {
   void Submit();
   void Cancel() { OnCancel(); }
 
-  FIELDS(m_Rows, m_OwnCurrency, m_TotalCosts)
+  FIELDS(m_Rows, m_OwnCurrency, m_TotalCosts, m_BuyButton)
   OPERATIONS(&BuyMissingMaterialsUI::Submit, &BuyMissingMaterialsUI::Cancel)
 
  private:
@@ -33,6 +33,7 @@ class BuyMissingMaterialsUI : public engine::Component {
   engine::Ref<CellList> m_Rows;
   engine::Ref<engine::Label> m_OwnCurrency;
   engine::Ref<engine::Label> m_TotalCosts;
+  engine::Ref<engine::Button> m_BuyButton;
 
   std::vector<engine::Ref<BuyMaterialUI>> m_BuyMaterialUIs;  // the visible ones
   int64_t m_Sum = 0;
