@@ -70,7 +70,8 @@ void HandOver::Begin() {
   if (IsServer()) return AnalyzePatch();
   if (m_LocalCache->Data.IsAlreadyLogin) {
     m_Progress->SetShown(false);
-    return CreateAuthenticationLayer();
+    // There is no title behind the screen to which its X could lead.
+    return CreateAuthenticationLayer(&VornLayerAuthenticationScreen::HideCloseText);
   }
   m_AgreementContainer->SetActive(true);
   m_AgreementPolicyText->Text = data::LocalizeSystem::Get("AGREEMENT_INFO");
