@@ -13,6 +13,7 @@
 #include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
+#include "hall/features/AchievementFeature.h"
 #include "hall/features/FriendFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/ItemToastFeature.h"
@@ -271,7 +272,10 @@ void ShopFeature::OnPurchased(const economy::Purchase& purchase,
 void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
   const auto package = data::FindRow<data::Package>(bought.ItemId);
   // The lobby's answer does not contain the VIP status, so it is set here.
-  if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
+  if (package->VipDuration > 0) {
+    data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
+    GetHall().Get<AchievementFeature>().Manager().CheckBadge();  // finished homework can be claimed
+  }
   const bool isLimited = std::ranges::any_of(
       package->ShopPackages, [](const auto& stock) { return stock->PerUserAmount > 0; });
   if (!isLimited || !m_LayerDovelShop->IsVisible()) return;
