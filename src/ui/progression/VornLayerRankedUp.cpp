@@ -3,17 +3,14 @@
 #include <algorithm>
 
 #include "data/cache/VornUserCache.h"
-#include "data/localize/LocalizeSystem.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/animation/Tween.h"
-#include "engine/core/Application.h"
-#include "engine/device/ShareScreenshot.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/user/LevelUpRecords.h"
-#include "online/analytics/VornGameAnalytics.h"
+#include "ui/common/SharePicture.h"
 #include "ui/social/ranking/VornRankedTemplateManager.h"
 #include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
@@ -53,7 +50,7 @@ void VornLayerRankedUp::ShowLevelUp(const net::LevelUpApResponse& response) {
 }
 
 void VornLayerRankedUp::ShareRank() {
-  StartRoutine(Share());
+  StartRoutine(SharePicture(""));
 }
 
 void VornLayerRankedUp::ShowArt(const Shared<RankTier>& before, const Shared<RankTier>& after,
@@ -86,14 +83,6 @@ engine::Routine VornLayerRankedUp::MoveMMRSlider(Shared<RankTier> tier, int32_t 
   show(PlaceIn(*tier, from));
   engine::Tween::Value(m_RankUpSliderRect, PlaceIn(*tier, from), PlaceIn(*tier, to), BarSeconds,
                        show);
-}
-
-engine::Routine VornLayerRankedUp::Share() {
-  co_await engine::EndOfFrame();
-  engine::ShareScreenshot(engine::Application::Current().PersistentFolder() + "/screenshot",
-                          data::LocalizeSystem::Get("SHARE_MESSAGE"),
-                          data::LocalizeSystem::Get("SHARE_SUBJECT"));
-  online::VornGameAnalytics::Share("", "");
 }
 
 }  // namespace ui

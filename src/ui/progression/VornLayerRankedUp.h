@@ -45,7 +45,6 @@ class VornLayerRankedUp : public framework::ZarnBaseDialog {
   void ShowFigures(const data::RankTier& tier, int32_t mmr, bool isFall);
   // Moves the slider between two ratings in the tier.
   engine::Routine MoveMMRSlider(engine::Shared<data::RankTier> tier, int32_t from, int32_t to);
-  engine::Routine Share();
 
   // In these lists, the first entry is for a rise and the second for a fall.
   std::vector<engine::Ref<engine::Object>> m_RankUpHeaderList;

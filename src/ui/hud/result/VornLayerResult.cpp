@@ -5,12 +5,9 @@
 #include <utility>
 
 #include "battle/actors/ActorRegistry.h"
-#include "data/localize/LocalizeSystem.h"
 #include "engine/animation/Animator.h"
-#include "engine/core/Application.h"
 #include "engine/core/Object.h"
 #include "engine/core/Scene.h"
-#include "engine/device/ShareScreenshot.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
@@ -18,7 +15,6 @@
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/inventory/SlotData.h"
-#include "online/analytics/VornGameAnalytics.h"
 #include "presentation/actors/AnimationCallback.h"
 #include "ui/hud/result/IndividualResultPage.h"
 #include "ui/hud/result/PlayerResultDetailUI.h"
@@ -33,8 +29,6 @@ using engine::Object;
 using engine::Ref;
 using engine::Routine;
 using engine::Shared;
-
-using data::LocalizeSystem;
 
 REGISTER_CLASS(VornLayerResult, "Zarn.Vorn.Layer.Result.VornLayerResult");
 
@@ -114,14 +108,6 @@ void VornLayerResult::PlayIndividualAnimation() {
 void VornLayerResult::SetIndividualDetail() {
   m_Team->SetActive(false);
   m_Individual->Show(*OwnResult(), m_ResultTeam->MatchType, m_Materials);
-}
-
-Routine VornLayerResult::ShareEvent(std::string description) {
-  co_await engine::EndOfFrame();
-  engine::ShareScreenshot(engine::Application::Current().PersistentFolder() + "/screenshot",
-                          LocalizeSystem::Get("SHARE_MESSAGE"),
-                          LocalizeSystem::Get("SHARE_SUBJECT"));
-  online::VornGameAnalytics::Share(description, "");
 }
 
 void VornLayerResult::MainLobbyEvent() {

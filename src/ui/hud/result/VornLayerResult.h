@@ -11,6 +11,7 @@
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ZarnBaseDialog.h"
+#include "ui/common/SharePicture.h"
 
 namespace engine {
 class Animator;
@@ -61,8 +62,8 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   void OnFriendRequestFailed(int32_t userId);
 
   void OnClick_Step();
-  void SharePersonalResult() { StartRoutine(ShareEvent("Personal Result")); }
-  void ShareTeamResult() { StartRoutine(ShareEvent("Team Result")); }
+  void SharePersonalResult() { StartRoutine(SharePicture("Personal Result")); }
+  void ShareTeamResult() { StartRoutine(SharePicture("Team Result")); }
   void MainLobbyEvent();
 
   FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_Statistics, m_RowTemplate,
@@ -77,7 +78,6 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   void ShowIndividual();
   void PlayIndividualAnimation();
   void SetIndividualDetail();
-  engine::Routine ShareEvent(std::string description);
   engine::Routine UnloadScene();
 
   engine::Ref<engine::Object> m_Team;
