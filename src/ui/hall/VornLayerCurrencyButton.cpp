@@ -39,7 +39,7 @@ void VornLayerCurrencyButton::StandOverScreen(bool isOver) {
 }
 
 void VornLayerCurrencyButton::Open() {
-  OnShowMessagePopUp(data::LocalizeSystem::Get("UPDATE_SOON"));
+  OnShowMessagePopUp(data::LocalizeSystem::Get("MONEY_IN_SHOP"));
 }
 
 }  // namespace ui
