@@ -249,6 +249,7 @@ void Achievements::Count(int32_t userId, const std::vector<Deed>& deeds) {
 void Achievements::BeginDay(Turn& turn) {
   const int32_t userId = turn.Account.UserId;
   Tasks& tasks = TasksOf(userId);
+  tasks.QuestChanges = 0;
   int32_t finished = 0;
   for (const Season& season : Seasons) {
     if (turn.Begins(season.Days)) finished += BeginSeason(tasks, season, turn);
@@ -293,9 +294,7 @@ void Achievements::LookAround(int32_t userId) {
 void Achievements::Join(const Player& player, net::JoinLobbyResponse& response) {
   HandOut(TasksOf(player.UserId));
   LookAround(player.UserId);
-  Tasks& tasks = TasksOf(player.UserId);
-  const int32_t today = m_Lobby.Get<Periods>().DayOf(player.UserId);
-  if (std::exchange(tasks.ChangesOn, today) != today) tasks.QuestChanges = 0;
+  const Tasks& tasks = TasksOf(player.UserId);
   response.UserAchievements = response.UserAchievements.New();
   for (const Task& task : tasks.All) response.UserAchievements.Add(DescribeTask(task));
   response.DailyAchievementResetTime = ResetTimeOf(player.UserId);

@@ -26,12 +26,9 @@ struct Tasks {
   };
 
   std::vector<Task> All;
-  // The first exchange of a day is free. Games only learn the number when they join, so a new day
-  // begins to count then.
-  int32_t QuestChanges = 0;
-  int32_t ChangesOn = 0;   // the day of QuestChanges
-  int32_t KnownCoins = 0;  // the balance at the last check, to notice what has been earned
-  FIELDS(All, QuestChanges, ChangesOn, KnownCoins)
+  int32_t QuestChanges = 0;  // of this day; the first one is free
+  int32_t KnownCoins = 0;    // the balance at the last check, to notice what has been earned
+  FIELDS(All, QuestChanges, KnownCoins)
 };
 
 // Counts what players do in matches and in the hall towards their achievements and quests, and pays

@@ -92,7 +92,8 @@ TEST_F(NewDayTest, AtMidnightAnOpenScreenShowsTheNewQuestsAndALetterBringsTheOld
   SetDate("2027-05-21 23:59:57");
   ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("Daily Quest Group/ClaimButton"); }, 12));
   Picture("new-day-quests");
-  EXPECT_EQ(Quests(ann).ChangeQuestAmount, TasksOf(1).QuestChanges) << "pays what is shown";
+  EXPECT_EQ(Quests(ann).ChangeQuestAmount, 0) << "the day's first exchange is free";
+  EXPECT_EQ(TasksOf(1).QuestChanges, 0) << "pays what is shown";
   EXPECT_FALSE(hasFinishedForVips()) << "the letter has paid it";
 
   ann.Tap("HeadPanel/CloseButton");

@@ -182,6 +182,8 @@ void VornAchievementManager::OnGetDailyQuestResponse(
       if (quest) UserQuests.push_back(quest);
     }
   }
+  const bool isNewDay = DailyResetTime < response->DailyAchievementResetTime;
+  if (isNewDay) OnUpdateChangeQuestAmount(ChangeQuestAmount = 0);
   DailyResetTime = response->DailyAchievementResetTime;
   OnNewQuests();
   CheckBadge();
