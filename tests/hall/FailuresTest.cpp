@@ -181,8 +181,10 @@ TEST_F(HallFailuresTest, AChannelThatRefusesTheSignInLeadsBackToTheTitle) {
   ann.Tap("TransferChannelButton");
   EXPECT_NE(ErrorOf(ann, 5), "");
   ann.GetHall().Messages.ShowError("The bag is torn.");
-  ann.Wait(0.5);
-  ann.Press(engine::Key::Escape);
+  for (int error = 0; error < 2; ++error) {
+    ann.Wait(0.5);
+    ann.Press(engine::Key::Escape);
+  }
   ann.SignIn();
   ann.AwaitHall();
   EXPECT_TRUE(CanWalk(ann));
@@ -206,8 +208,10 @@ TEST_F(HallFailuresTest, ALostConnectionLeadsToTheTitleWhateverElseFails) {
   ann.SetPlugged(false);
   EXPECT_NE(ErrorOf(ann, 20), "");
   ann.GetHall().Messages.ShowError("The bag is torn.");
-  ann.Wait(0.5);
-  ann.Press(engine::Key::Escape);
+  for (int error = 0; error < 2; ++error) {
+    ann.Wait(0.5);
+    ann.Press(engine::Key::Escape);
+  }
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Controller(); }, 5));
 }
 

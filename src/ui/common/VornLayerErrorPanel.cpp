@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "framework/behaviours/BackKeyButton.h"
 #include "framework/layers/RequestScreen.h"
-#include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
 
@@ -51,7 +50,7 @@ void VornLayerErrorPanel::SetConfirm(const std::string& confirm) {
 
 void VornLayerErrorPanel::DialogShow() {
   ZarnBaseDialog::DialogShow();
-  m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::Font);
+  GetObject().SetAsLastSibling();  // in front of earlier errors
 }
 
 void VornLayerErrorPanel::SetButtonCallback() {

@@ -113,6 +113,17 @@ TEST_F(MessageScreensTest, AnErrorLiesOverAllAndMayShowAgain) {
   EXPECT_TRUE(panel->IsVisible());
 }
 
+TEST_F(MessageScreensTest, ALaterErrorLiesInFrontOfAnEarlierOne) {
+  for (const char* message : {"earlier", "later"}) {
+    VornLayerErrorPanel::Tell("", message);
+    m_Program.Step(10);
+  }
+  const auto panels = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->FindType(
+      "Prefab/Layer/Common/VornLayerErrorPanel");
+  ASSERT_EQ(panels.size(), 2U);
+  EXPECT_GT(panels[1]->GetObject().SiblingIndex(), panels[0]->GetObject().SiblingIndex());
+}
+
 TEST_F(MessageScreensTest, ADownloadShowsHowFarItHasCome) {
   const auto download = Create<VornLayerDownload>("Patcher/VornLayerPatcherDownload");
   const auto bar = PartOf<engine::Image>(*download, "DownloadBar");
