@@ -68,10 +68,6 @@ bool VornLayerSchoolPass::Init() {
       data::FindRowWhere<data::GameSeason>([](const auto& season) { return season.IsActive; });
   m_Details = RowsOfSeason<data::SchoolPassDetail>();
   std::ranges::stable_sort(m_Details, {}, [](const Detail& detail) { return detail->Level; });
-  m_UpgradeSelections->Show<SchoolPassEnhancementUI>(
-      RowsOfSeason<data::SchoolPassPackage>(), [this](auto& cell, const auto& row) {
-        cell.SetOffer(*row, [this](int32_t id) { OnPurchaseUpgrade(id); });
-      });
   m_BoostSelections->Show<SchoolPassEnhancementUI>(
       RowsOfSeason<data::SchoolPassBoost>(), [this](auto& cell, const auto& row) {
         cell.SetOffer(*row, [this](int32_t id) { OnPurchaseBoost(id); });
@@ -162,7 +158,14 @@ void VornLayerSchoolPass::WarnOfEnd() {
 void VornLayerSchoolPass::CheckWhatIsLeftToBuy(const SchoolPass& pass) {
   SetShown(m_UpgradeButton, !pass.IsVip());
   if (pass.IsVip()) m_UpgradeWindow->SetActive(false);
-  if (pass.Level < m_Details.back()->Level) return;
+  const bool isLastLevel = pass.Level >= m_Details.back()->Level;
+  auto packages = RowsOfSeason<data::SchoolPassPackage>();
+  // Points would be of no use any more.
+  if (isLastLevel) std::erase_if(packages, [](const auto& row) { return row->RewardXp > 0; });
+  m_UpgradeSelections->Show<SchoolPassEnhancementUI>(packages, [this](auto& cell, const auto& row) {
+    cell.SetOffer(*row, [this](int32_t id) { OnPurchaseUpgrade(id); });
+  });
+  if (!isLastLevel) return;
   m_BoostButton->IsInteractable = false;
   m_BoostWindow->SetActive(false);
 }
