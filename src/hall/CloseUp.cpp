@@ -7,6 +7,7 @@
 #include "framework/layers/ScreenSet.h"
 #include "hall/HallScene.h"
 #include "hall/PartyStage.h"
+#include "presentation/actors/VornActorAnimation.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/overhead/WorldSpaceUISystem.h"
 
@@ -24,6 +25,9 @@ void SetOwnLayer(int layer) {
   const auto own = battle::LocalCharacter();
   if (!own) return;
   if (const auto body = own->GetObject().Find("BakedSkinnedMesh")) body->SetLayer(layer);
+  const auto look = own->GetObject().GetComponentInChildren<presentation::VornActorAnimation>();
+  const auto shadow = look ? look->GetObject().Find("ShadowProjector") : nullptr;
+  if (shadow) shadow->SetLayer(layer);
   for (const auto& item : own->Equip().GetEquipItems()) item->SetLayer(layer, true);
 }
 
