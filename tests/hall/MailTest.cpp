@@ -68,6 +68,9 @@ TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
   ann.Press(engine::Key::Escape);  // leaves the field
   ann.Press(engine::Key::Escape);
   ann.Tap("DraftQuestion/GoOnButton");
+  ann.GetHall().Hud.CloseScreens();  // as a search for a match does
+  ann.Tap("FriendsButton");
+  ann.Tap("SendMailBtn");
   ann.Tap("SelectGiftButton");
   for (int i = 0; i < 3; ++i) ann.Tap("PlusButton");
   Picture("send-gifts");

@@ -55,9 +55,9 @@ void VornLayerSendMail::SetShopitem(const ShopGift& product) {
 
 void VornLayerSendMail::Open(const net::UserFriend& recipient, bool isShop) {
   if (!isShop) SetDefault();
+  if (recipient.UserId != m_UserId) m_MessageInputField->Clear();
   ShowRecipient(recipient);
   m_MailInventory->Close();
-  m_MessageInputField->Clear();
   DialogShow();
   // Brings the screen in front of the friend list, which stays open.
   m_System->CommandChangeSort(DialogType(), DialogSort());
@@ -119,6 +119,7 @@ void VornLayerSendMail::SendMail() {
 
 void VornLayerSendMail::CloseWindow() {
   m_DraftQuestion->AskBefore(*m_MessageInputField, [this] {
+    m_MessageInputField->Clear();
     RemoveOwnGift();
     DialogHide();
   });

@@ -52,7 +52,8 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
 
   // A gift from the shop stays selected until it was sent, or until SetDefault.
   void SetShopitem(const ShopGift& product);
-  // A normal mail is empty at first.
+  // A normal mail has no gift at first. A text stays if the screen was closed from outside, for
+  // example by a search for a match.
   void Open(const net::UserFriend& recipient, bool isShop);
   // Removes the gift.
   void SetDefault();
