@@ -271,6 +271,7 @@ TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {
   ann.Tap("StartBtn");
   EXPECT_TRUE(bob.WaitFor([&] { return !bob.Shows("VornLayerGachapon"); }, 5));
   bob.Wait(1);
+  EXPECT_TRUE(bob.Shows("ItemToast")) << "names the prize";
   EXPECT_EQ(bob.GetHall().Scene.Camera->CullingMask, cameraMask);
   EXPECT_EQ(OwnedOn(bob), 1);
   EXPECT_EQ(peer::CountOf(Lobby().Read(2), peer::Goods("Item", CapsuleTicket)), 1);

@@ -577,6 +577,16 @@ TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
   ann.Reach("DrawAgainButton");
 }
 
+TEST_F(ShopTest, CardsThatASearchForAMatchHidesAreNamed) {
+  Phone& ann = EnterWith(0, 0, 100);
+  Open(ann, "Cards");
+  ann.Tap("CardsPage/Pack");
+  ann.Tap(Confirm);
+  ann.Reach("OpenAllButton");
+  ann.GetHall().Hud.CloseScreens();
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("ItemToast"); }, 1));
+}
+
 TEST_F(ShopTest, AFingerThatGoesOnTappingDrawsNoOtherPack) {
   Phone& ann = EnterWith(0, 0, 100);
   Open(ann, "Cards");

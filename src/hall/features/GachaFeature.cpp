@@ -1,5 +1,7 @@
 #include "hall/features/GachaFeature.h"
 
+#include <algorithm>
+
 #include "data/localize/LocalizeSystem.h"
 #include "economy/gacha/CapsuleTickets.h"
 #include "engine/core/Object.h"
@@ -83,10 +85,12 @@ void GachaFeature::ConnectScreen() {
   m_LayerGacha->OnPreview = [&hall](const net::BridgeItem& item) {
     hall.Get<WardrobeFeature>().Preview().DisplayItem(item.Name, {item.Id});
   };
-  m_LayerGacha->OnShowResult = [&hall](const net::BridgeItem& item, int32_t amount) {
+  m_LayerGacha->OnShowResult = [this, &hall](const net::BridgeItem& item, int32_t amount) {
     const bool isMoney = item.SlotType == net::ItemGroupType::Currency;
     hall.Get<ItemToastFeature>().OnShowPopUpMessage(item, amount, isMoney ? item.Id : 0, false,
                                                     ui::RentalDays(item));
+    const auto seen = std::ranges::find(m_Unseen, item.Id, &net::UserItem::ItemId);
+    if (seen != m_Unseen.end()) m_Unseen.erase(seen);
   };
   m_LayerGacha->OnFinishShowingResult = [this] { ShowMoney(true); };
   hall.Hud.ShowMoneyWith(*m_LayerGacha);
@@ -95,8 +99,12 @@ void GachaFeature::ConnectScreen() {
 
 // However the screen was closed, the hall returns to normal.
 void GachaFeature::OnVisibilityChanged(bool isOpen) {
-  GetHall().Get<ItemToastFeature>().StandAside(isOpen);
+  ItemToastFeature& toasts = GetHall().Get<ItemToastFeature>();
+  toasts.StandAside(isOpen);
   if (isOpen) return;
+  for (const auto& item : std::exchange(m_Unseen, {})) {
+    toasts.OnShowPopupItem(*item, item->ReceivedAmount);
+  }
   m_Machines->ExitGachaMode();
   GetHall().Scene.CameraFollow->Unfocus();
 }
@@ -121,7 +129,9 @@ void GachaFeature::OnRolled(const net::GachaRollResponse& response, const Ticket
       {.Inventory = response.Inventory,
        .Balances = response.CurrencyList,
        .Announce = isWatching ? economy::Toasts::None : economy::Toasts::EachItem});
-  if (isWatching) m_Machines->ShowRoll(m_LayerGacha->SelectedContainerId, response.NewItemList);
+  if (!isWatching) return;
+  if (response.NewItemList) m_Unseen = response.NewItemList.Items();
+  m_Machines->ShowRoll(m_LayerGacha->SelectedContainerId, response.NewItemList);
 }
 
 void GachaFeature::OnRollFailed() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "economy/gacha/GachaClient.h"
 #include "hall/HallFeature.h"
@@ -38,6 +39,7 @@ class GachaFeature : public HallFeature {
   std::optional<economy::GachaClient> m_Client;
   engine::Ref<VornGachaManager> m_Machines;
   engine::Ref<ui::VornLayerGacha> m_LayerGacha;
+  std::vector<engine::Shared<net::UserItem>> m_Unseen;  // prizes that have not been shown yet
 };
 
 }  // namespace hall

@@ -21,11 +21,17 @@ void PackFeature::Open(const engine::Shared<net::UserInventory>& contents,
 
 void PackFeature::AddScreens(framework::ScreenSet& screens) {
   screens.Add("CommunityHall/VornLayerOpenPack", framework::Hidden | framework::Covering,
-              m_LayerOpenPack, [this](ui::VornLayerOpenPack& screen) {
-                screen.ShowMessageCallback = [this](const net::BridgeItem& card) {
-                  GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(card, 1, 0);
-                };
-              });
+              m_LayerOpenPack);
+}
+
+void PackFeature::Connect() {
+  m_LayerOpenPack->ShowMessageCallback = [this](const net::BridgeItem& item, int32_t amount) {
+    const bool isMoney = item.SlotType == net::ItemGroupType::Currency;
+    GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(item, amount, isMoney ? item.Id : 0);
+  };
+  GetHall().Screens.Follow(*m_LayerOpenPack, [this](bool isOpen) {
+    if (!isOpen) m_LayerOpenPack->TellUnseen();
+  });
 }
 
 }  // namespace hall

@@ -22,6 +22,7 @@ class PackFeature : public HallFeature {
             const engine::Shared<net::ItemPrice>& price);
 
   void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
 
  private:
   engine::Ref<ui::VornLayerOpenPack> m_LayerOpenPack;

@@ -88,11 +88,13 @@ void VornLayerOpenPack::Show(const engine::Ref<engine::Object>& page) {
 
 void VornLayerOpenPack::ShowCards(const std::vector<Opened>& cards) {
   Show(m_LayerCard);
+  m_Unseen = cards;
   StartRoutine(PlayCards(cards));
 }
 
 void VornLayerOpenPack::ShowBox(const std::vector<Opened>& items, net::ItemRarity box) {
   Show(m_LayerLootbox);
+  m_Unseen = items;
   const int index = std::max(0, int(box) - int(net::ItemRarity::Common));
   SetShown(m_Boxes.at(std::min(std::size_t(index), m_Boxes.size() - 1)), true);
   StartRoutine(PlayBox(items));
@@ -103,6 +105,7 @@ engine::Routine VornLayerOpenPack::PlayBox(std::vector<Opened> items) {
   m_LootboxItems->Show<ILootBoxTemplate>(items, [](ILootBoxTemplate& cell, const Opened& each) {
     cell.SetContent(*each.Item, each.Amount);
   });
+  m_Unseen.clear();
   co_await engine::Seconds(PageSeconds);
   SetShown(m_CloseButton, true);
 }
@@ -137,7 +140,8 @@ void VornLayerOpenPack::DealCards(const std::vector<Opened>& items) {
 void VornLayerOpenPack::OnRevealed(DovelshopShowOpenPackUI& card) {
   PlaySound(m_CardSound);
   std::erase(m_ShopOpenPackUIs, &card);
-  ShowMessageCallback(card.Item());
+  std::erase_if(m_Unseen, [&](const Opened& each) { return each.Item.Get() == &card.Item(); });
+  ShowMessageCallback(card.Item(), 1);
 }
 
 void VornLayerOpenPack::OpenAllItems() {
@@ -168,6 +172,12 @@ void VornLayerOpenPack::ShowDrawAgain() {
 void VornLayerOpenPack::Close() {
   Clear();
   DialogHide();
+}
+
+void VornLayerOpenPack::TellUnseen() {
+  for (const Opened& each : std::exchange(m_Unseen, {})) {
+    ShowMessageCallback(*each.Item, each.Amount);
+  }
 }
 
 void VornLayerOpenPack::HideButtons() {

@@ -27,7 +27,8 @@ class DovelshopShowOpenPackUI;
 // comes out of a lunchbox, whose look depends on the rarity.
 class VornLayerOpenPack : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<const net::BridgeItem&> ShowMessageCallback;  // a card was turned over
+  // A card was turned over, or the screen was closed before the player saw this.
+  engine::Callback<const net::BridgeItem&, int32_t /*amount*/> ShowMessageCallback;
   // The player wants to buy the same pack again. The owner must call OpenPack, ShowDrawAgain or
   // Close afterwards.
   engine::Callback<> DrawAgainCallback;
@@ -44,6 +45,8 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   void DrawAgain();
   void ShowDrawAgain();
   void Close();
+  // Call it when the screen has closed, however that happened.
+  void TellUnseen();
 
   void OnCreate() override;
 
@@ -91,6 +94,7 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   engine::Shared<engine::AudioClip> m_CardSound;
   engine::Shared<engine::AudioClip> m_DoneSound;
 
+  std::vector<Opened> m_Unseen;
   // Cards that are still face down.
   std::vector<engine::Ref<DovelshopShowOpenPackUI>> m_ShopOpenPackUIs;
   bool m_IsOpened = false;  // the remaining cards open automatically
