@@ -169,7 +169,7 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
   ann.Wait(0.1);
   EXPECT_THAT(Toasts(ann), ElementsAre("You got Hat x1"));
   EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#2D6FB5>Hat x1</color>");
-  ann.Wait(1.6);
+  ann.Wait(3.4);
   EXPECT_THAT(Toasts(ann), ElementsAre("Hat has expired", "You got Hat 7 d", "You got Hat x3"));
   Picture("rewards-toasts");
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerPopupMessage"); }, 3));

@@ -145,7 +145,7 @@ void VornAchievementManager::OnCollectAchievementRewardResponse(
   }
   OnReceive({.Inventory = response->UserInventory,
              .Balances = response->Currencies,
-             .Announce = Toasts::EachItem});
+             .Announce = Toasts::SumOfKind});
   if (response->UserAchievementPairs && !Certainty::Current().IsOutdated()) {
     for (const auto& pair : response->UserAchievementPairs) {
       if (pair && pair->OldUserAchievement) Apply(*pair);
