@@ -1,5 +1,7 @@
+#include "data/cache/VornPartySetupCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
+#include "framework/cache/ZarnCacheSystem.h"
 #include "hall/features/AchievementFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/SideMenuFeature.h"
@@ -28,7 +30,9 @@ class QuestFeature : public HallFeature {
     m_LayerQuest->OnCollectingReward = [&quests](int32_t id) { quests.CollectReward(id); };
     m_LayerQuest->OnChangingQuest = {&quests, &Quests::ChangeQuest};
     m_LayerQuest->OnAcceptVipPopup = [&hall] {
-      hall.Get<SideMenuFeature>().Menu().Press(ui::MenuButton::Shop);
+      // The tour, which covers the shop, goes on in the hall.
+      const auto tour = framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
+      if (!tour->IsTouring()) hall.Get<SideMenuFeature>().Menu().Press(ui::MenuButton::Shop);
     };
     m_LayerQuest->OnQuestNotMatch = [&hall] {
       hall.Messages.ShowMessagePopUp(data::LocalizeSystem::Get("QUEST_NOT_MATCH"));
