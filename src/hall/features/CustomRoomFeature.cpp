@@ -109,7 +109,8 @@ class CustomRoomFeature : public HallFeature {
   // player has closed then stays closed.
   void OnEntered(int32_t roomId, int32_t hostId, bool isObserver,
                  const engine::Shared<net::GameMode>& mode, const social::RoomParties& parties) {
-    const bool wasInside = std::exchange(Party().Panel().IsInCustomRoom, true);
+    const bool wasInside = Party().Panel().IsInCustomRoom;
+    Party().Panel().SetInCustomRoom(true);
     Modes().SetModeOfRoom(mode);
     if (GetHall().HandOff.IsLocked()) return;
     m_LayerCustomMode->SetValue(roomId, hostId, isObserver, mode, parties);
@@ -118,12 +119,12 @@ class CustomRoomFeature : public HallFeature {
 
   // Opens the screen again after a match that fell through.
   void ReturnToRoom() {
-    Party().Panel().IsInCustomRoom = false;
+    Party().Panel().SetInCustomRoom(false);
     Manager::I().OnReJoinCustomRoom();
   }
 
   void OnLeft() {
-    Party().Panel().IsInCustomRoom = false;
+    Party().Panel().SetInCustomRoom(false);
     Modes().SetModeOfRoom(nullptr);
     m_LayerCustomMode->OnRoomDestroyed();
   }

@@ -53,6 +53,11 @@ void VornLayerPartyCommunityHall::ShowPartySettingButton(bool isShown) {
   m_PartySettingButton->SetActive(isShown);
 }
 
+void VornLayerPartyCommunityHall::SetInCustomRoom(bool isInside) {
+  IsInCustomRoom = isInside;
+  ShowView();
+}
+
 void VornLayerPartyCommunityHall::SetPartyJoined(const social::User&, const social::Users& members,
                                                  int32_t ownerId,
                                                  const engine::Shared<net::GameMode>&) {
@@ -190,7 +195,9 @@ void VornLayerPartyCommunityHall::ShowView() const {
   m_PlayerCommunityRoot->SetActive(isInHall);
   m_LobbyRoot->SetActive(IsInLobby());
   m_PlayerOfflineRoot->GetObject().SetActive(State == PartySetupState::OfflineBattle);
-  m_PartyMainText->Text = LocalizeSystem::Get(isInHall ? "BACK_TO_LOBBY" : "COMMUNITY_HALL");
+  m_PartyMainText->Text = LocalizeSystem::Get(IsInCustomRoom ? "ROOM_TITLE"
+                                              : isInHall     ? "BACK_TO_LOBBY"
+                                                             : "COMMUNITY_HALL");
   m_SwitchButtonRoot->SetActive(isIdle && !IsInLobby());
   m_BackButton->SetActive(!IsMatchFound());
   m_LeaveRoomButton->SetActive(isIdle && Party().IsInParty());

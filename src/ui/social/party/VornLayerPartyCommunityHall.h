@@ -46,6 +46,8 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   void UpdateUI();
   void RemoveAllCallbacks() { static_cast<PartyPanelEvents&>(*this) = {}; }
   void ShowPartySettingButton(bool isShown);
+  // The button that leads to the party lobby leads to the room meanwhile.
+  void SetInCustomRoom(bool isInside);
 
   void SetPartyJoined(const social::User& self, const social::Users& members, int32_t ownerId,
                       const engine::Shared<net::GameMode>& gameMode);
