@@ -220,6 +220,7 @@ TEST_F(ContentTablesTest, EveryUpgradeNamesTheNumbersThatChange) {
     return std::vector<std::string>(std::sregex_token_iterator(text.begin(), text.end(), number),
                                     {});
   };
+  std::map<int32_t, std::multiset<std::string>> english;
   for (const char* language : {"en", "th"}) {
     Load(language);
     int32_t compared = 0;
@@ -228,6 +229,8 @@ TEST_F(ContentTablesTest, EveryUpgradeNamesTheNumbersThatChange) {
       for (std::size_t i = 0; i + 1 < levels.size(); ++i) {
         SCOPED_TRACE(levels[i].dump());
         const auto now = numbersOf(levels[i], "full_description");
+        const std::multiset<std::string> numbers(now.begin(), now.end());
+        EXPECT_EQ(numbers, english.try_emplace(levels[i]["id"], numbers).first->second);
         const auto next = numbersOf(levels[i + 1], "full_description");
         const auto named = numbersOf(levels[i], "upgrade_description");
         ASSERT_EQ(now.size(), next.size());
