@@ -96,7 +96,7 @@ TEST_F(ProfileTest, TheScreenFollowsItsRulesAndKeepsNothingOfTheLastProfile) {
   net::UserProfile profile;
   profile.UserName = std::string(10'000, 'W');
   profile.Gender = 2;
-  profile.Level = 30;
+  profile.Level = 99;
   profile.BehaviorRating = 50;
   profile.Appearance = data::UserCache()->CurrentCharacterFullData()->Data->Appearance;
   profile.Score = engine::New<net::UserScore>("<b>", "", "", "", "", 7, 1450);
