@@ -243,8 +243,9 @@ TEST_F(MatchTablesTest, MonstersFightBackAndPay) {
       for (const Shared<data::MonsterSkill>& use : state->MonsterSkills) {
         EXPECT_GT(use->Chance, 1) << "is a percentage";
         EXPECT_GT(use->Delay, 0);
-        hasNormalAttack |=
-            Row<data::Skill>(Row<data::SkillLevel>(use->SkillLevelId)->SkillId)->IsNormalAttack;
+        const auto level = Row<data::SkillLevel>(use->SkillLevelId);
+        EXPECT_GE(level->AreaDistance, monster->AttackRange) << "stops out of reach of its target";
+        hasNormalAttack |= Row<data::Skill>(level->SkillId)->IsNormalAttack;
       }
     }
     if (monster->Type == data::CharacterMonsterType::Ward) continue;
