@@ -10,7 +10,7 @@ MACHINE = 6.2, 3  # where the hall puts the capsule machine
 
 # Those who work at the school: where they stand and look, and what of the students' things they wear.
 STAFF = {
-    "Teacher": ((3, 0, 4.2), 180, "Conjurer6", "Female", "TopKnot2", {"Eye": "RoundGlasses"}),
+    "Teacher": ((3.6, 0, 6.9), 180, "Conjurer6", "Female", "TopKnot2", {"Eye": "RoundGlasses"}),
     "Headmaster": ((0, 0.9, 9.5), 180, "Conjurer5", "Male", "ShortAndNeat8",
                    {"Head": "MortarBoard", "Mouth": "Moustache"}),
     "Librarian": ((-12.3, 0, 10.2), 170, "Conjurer", "Female", "LongAndLoose1", {"Eye": "RoundGlasses"}),
