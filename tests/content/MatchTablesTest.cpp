@@ -7,6 +7,7 @@
 
 #include "../../peers/web/MasterData.h"
 #include "../boot/BootTest.h"
+#include "data/config/GameConfigModel.h"
 #include "data/rewards/VornItemDistributionManager.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
@@ -255,12 +256,15 @@ TEST_F(MatchTablesTest, MonstersFightBackAndPay) {
   }
 }
 
-TEST_F(MatchTablesTest, AnAnnouncedMonsterComesAloneAndOnce) {
+TEST_F(MatchTablesTest, AnAnnouncedMonsterComesAloneAndOnceBeforeTheZoneShrinks) {
   for (const auto& map : Rows<data::WorldMap>()) {
+    const float shrinksAt = data::GameConfigModel::I().SafeZoneStartCountdown +
+                            float(map->SafeZones[0]->CountdownDuration);
     for (const Shared<data::SpawnPoint>& point : map->SpawnPoints) {
       if (!point->IsAlert || point->ObjectType != framework::ObjectType::Monster) continue;
       EXPECT_EQ(point->SpawnAmount, 1) << point->Id;
       EXPECT_EQ(point->RespawnTime, 0) << point->Id;
+      EXPECT_LT(point->ElapseTime, shrinksAt) << point->Id;
       EXPECT_EQ(point->RefId, 0) << point->Id << " depends on the amount and time of another row";
     }
   }
