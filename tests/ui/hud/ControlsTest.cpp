@@ -83,6 +83,18 @@ TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
   }
 }
 
+TEST_F(ControlsTest, AWindowTakesTheTouchesOnItAndTheStickThoseBesideIt) {
+  Hud.Stick.SetForceUnlockDpad(false);
+  const auto& backpack = OpenBattle<framework::ZarnBaseDialog>("Inventory");
+  for (const auto& [point, isBeside] :
+       {std::pair(MiddleOf(Find(backpack, "SortToggle")), false), {Vector2(72, 140), true}}) {
+    Touch(Began, point);
+    Touch(Moved, point + Vector2(0, 40));
+    EXPECT_EQ(Direction != Vector2::Zero, isBeside);
+    Touch(Ended, point);
+  }
+}
+
 TEST_F(ControlsTest, StickAndSkillsAreReleasedWhenTheScreenIsHiddenOrLosesFocus) {
   const std::pair<const char*, std::function<void()>> endings[] = {
       {"lost focus", [] { engine::Application::Current().SetFocus(false); }},

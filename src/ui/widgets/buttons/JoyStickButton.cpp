@@ -82,9 +82,11 @@ void JoyStickButton::ClaimTouch() {
 
 bool JoyStickButton::MayClaim(const Touch& touch, bool isJustEnabled) const {
   if (!IsOnLeftHalf(touch.Position)) return false;
-  if (IsInRing(touch.Position)) return touch.Phase == TouchPhase::Began || isJustEnabled;
-  return IsAdaptive() && touch.Phase == TouchPhase::Began &&
-         !engine::Pointers::Current().FindScreenHit(touch.Position);
+  if (touch.Phase != TouchPhase::Began) return isJustEnabled && IsInRing(touch.Position);
+  const engine::Ref<engine::Object> hit = engine::Pointers::Current().FindScreenHit(touch.Position);
+  if (!IsInRing(touch.Position)) return IsAdaptive() && !hit;
+  // What covers the whole screen is meant for no place on it.
+  return !hit || hit->IsBelow(GetObject()) || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
 }
 
 void JoyStickButton::FollowTouch() {

@@ -21,9 +21,9 @@ namespace ui {
 
 ENUM(JoystickMode, int32_t, AllAxis, Horizontal, Vertical);
 
-// The movement stick. It uses one finger on the left half of the screen, within its ring or, if it
-// is adaptive, anywhere outside of other controls. Its element covers the screen with the pivot at
-// the lower left. All positions are in units of that element.
+// The movement stick. It uses one finger on the left half of the screen, within its ring unless a
+// window is in front, or, if it is adaptive, anywhere outside of other controls. Its element covers
+// the screen with the pivot at the lower left. All positions are in units of that element.
 class JoyStickButton : public engine::Component {
  public:
   float handleLimit = 1;  // largest distance of the handle, as a share of the ring's radius
