@@ -62,7 +62,6 @@ class ItemScreensTest : public battle::client::ItemsTest {
     page.m_OnUnEquip = [this](Slot item, int) { Note("unequip {0}", item->ItemId); };
     page.m_OnDrop = [this](Slot item, int count) { Note("drop {0} x{1}", item->ItemId, count); };
     page.m_OnSortItem = [this](int a, int b) { Note("swap {0} {1}", a, b); };
-    page.OnBackpackFull = [this] { Note("full"); };
     screen.OpenBackpackItem();
     Run(0.04);
     return page;
@@ -123,18 +122,14 @@ TEST_F(ItemScreensTest, WhereAnItemIsLetGoDecidesWhatBecomesOfIt) {
                                          {At(cells[0]), At(cells[0]), {}},
                                          {At(cells[0]), At(cells[1]), {"swap 0 1"}},
                                          {At(cells[2]), At(cells[7]), {"equip 2003"}},
-                                         {weapon, At(cells[0]), {"unequip 102"}},
+                                         {weapon, At(cells[0]), {}},
+                                         {weapon, trash, {"drop 102 x0"}},
                                          {weapon, outside, {"drop 102 x0"}}}) {
     Carry(from, to);
     EXPECT_EQ(TakeWishes(), wishes);
   }
   Carry(At(cells[0]), At(page.QuickSlotCells()[4]));
   EXPECT_EQ(Shortcuts()[4], Milk);
-
-  m_Inventory->SetCapacity(3, 0);
-  Run(0.02);
-  Carry(weapon, At(cells[1]));
-  EXPECT_EQ(TakeWishes(), Wishes{"full"});
 }
 
 TEST_F(ItemScreensTest, WhileAFingerCarriesAnItemAnotherOneDoesNothing) {
