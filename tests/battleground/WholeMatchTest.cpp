@@ -374,6 +374,7 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
   EXPECT_LT(Inventory(ann).Money(), 1000);
   ann.Tap("VornLayerShop/CloseButton");
 
+  framework::Settings()->Data.EquipmentPickupType = framework::PickUpType::AutoThenEquip;
   ann.Tap("BackpackButton");
   ann.Wait(0.5);
   Slide(ann, *ann.Find("EquipItemButtons/UpperBody"),
@@ -381,6 +382,8 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
   Await(
       ann, "the jacket stays on", [&] { return worn() == 0; }, 2);
   ann.Tap("VornLayerInventory/CloseButton");
+  ann.Wait(3);
+  EXPECT_EQ(worn(), 0) << "It is put on again by itself.";
   Tap<ui::LootCell>(ann);
   Await(
       ann, "the jacket cannot be picked up", [&] { return worn() == product.ItemId; }, 2);

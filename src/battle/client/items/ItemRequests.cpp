@@ -113,7 +113,10 @@ void ItemRequests::OnInventoryDropItem(Slot item, int quantity) {
     request.Quantity = uint8_t(quantity);
     PlayerCommands::Current()->DropItem(request);
   };
-  if (item->Source == net::InventorySource::Equipment) return drop();
+  if (item->Source == net::InventorySource::Equipment) {
+    m_Inventory.OnDropped(item->ItemId);
+    return drop();
+  }
   Add({item, false, drop});
 }
 
