@@ -65,6 +65,7 @@ MatchSession::MatchSession(MatchView& view, LoadingProgress& progress)
   Screens.OnProgress.Add(this,
                          [this] { Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
   Controls.OnPing.Add(this, &MatchSession::OnActionButtonPing);
+  Controls.OnToast.Add(&Notices, &NoticesHud::Toast);
   Map.OnPing.Add(this, &MatchSession::OnActionButtonPing);
   Clock.OnStateChanged.Add(this, &MatchSession::OnStateChanged);
   Drop.OnPlayerCount.Add(&Notices, &NoticesHud::UpdatePlayerCount);

@@ -12,6 +12,7 @@
 #include "battleground/hud/HudVisibility.h"
 #include "data/catalogue/AnimationType.h"
 #include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Object.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/VornSettingLocalCache.h"
@@ -130,6 +131,9 @@ void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
       this, [this](net::ZarnPingType type, engine::Shared<net::Position> position) {
         OnPing(type, position);
       });
+  bar.OnPingTap = [self = engine::Ref(this)] {
+    self->OnToast(data::LocalizeSystem::Get("HUD_PING_HINT"));
+  };
   bar.RegisterCallback();
   bar.OpenCompactPing();
   bar.SetLayer(nullptr);

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -53,6 +54,7 @@ class ControlsHud : public engine::Tracked {
   engine::Event<> OnBackpackClick;
   // Without a position, the ping is at the local character.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPing;
+  engine::Event<const std::string&> OnToast;  // how to use a control
 
   ControlsHud(HudVisibility& visibility, presentation::MainCameraFollowTarget& camera);
 

@@ -84,6 +84,7 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
   Items.Connect(Controls, Notices, Characters);
   Controls.OnPing.Add(this, &OfflineSession::ShowPing);
+  Controls.OnToast.Add(&Notices, &NoticesHud::Toast);
   Map.OnPing.Add(this, &OfflineSession::ShowPing);
 
   Notices.AddTints(Screens);

@@ -24,6 +24,7 @@ void VornLayerActionButton::RegisterCallback() {
   PingButton->SetOnPointerDown({this, &VornLayerActionButton::OnPingClick});
   BackpackButton->SetOnPointerUp([this] { m_OnBackpackClick(); });
   ExpressionButton->SetOnPointerUp({this, &VornLayerActionButton::ExpressionClick});
+  m_CompactPing->OnTap = [this] { OnPingTap(); };
   m_CompactPing->OnPingSelect = [this](net::ZarnPingType type, Vector2) {
     if (type != net::ZarnPingType::None) OnPointerClickOnMap(type, nullptr);
   };

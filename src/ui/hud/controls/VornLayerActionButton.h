@@ -35,6 +35,7 @@ class VornLayerActionButton : public framework::ZarnBaseDialog {
   engine::Ref<InteractiveAlphaButton> PingButton;
   // The position is always none, which means that of the local character.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPointerClickOnMap;
+  engine::Callback<> OnPingTap;  // instead of holding the button
 
   void RegisterCallback();
   // Sets the screen of expressions, which opens its list when it is shown. Without it, the button

@@ -68,7 +68,7 @@ void CompactPing::Follow(const PointerEvent& event, int) {
 }
 
 void CompactPing::Pick(const PointerEvent&, int) {
-  if (!IsActivePingPanel()) return;
+  if (!IsActivePingPanel()) return OnTap();
   m_PingPanel->SetActive(false);
   m_ClosedIn = Time::Frame();
   OnPingSelect(m_CurrentSelect->GetPingType(), m_PingPanel->Position().XY());

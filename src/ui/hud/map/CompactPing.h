@@ -37,6 +37,7 @@ class CompactPing : public engine::Component {
  public:
   // The choice, and the point of the screen where the wheel was opened. None if no item was chosen.
   engine::Callback<net::ZarnPingType, engine::Vector2> OnPingSelect;
+  engine::Callback<> OnTap;  // The finger was lifted before the wheel opened.
 
   // Enable and disable the wheel.
   void OpenCompactPing();
