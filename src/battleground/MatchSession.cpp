@@ -171,8 +171,9 @@ void MatchSession::LoadLayer() {
   Screens.Add("Common/VornLayerVoiceChatBattleLobby", framework::Hidden, *this,
               &MatchSession::BindVoiceButtons);
   Voice.AddScreens(Screens);
-  Voice.AddButtonsAside(
-      Screens, [this] { return Visibility.IsAny(Dropping) && !Visibility.IsAny(Loading); });
+  Voice.AddButtonsAside(Screens, [this] {
+    return Visibility.IsAny(Dropping | Dead | Ended) && !Visibility.IsAny(Loading);
+  });
   Visibility.OnChanged.Add(&Voice, &ui::VoiceControls::UpdateButtonsAside);
   Drop.AddScreens(Screens);
   Reconnect.AddScreens(Screens);

@@ -94,9 +94,7 @@ TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
   Phone& bob = Enter();
   Wear(ann, annEars);
   Wear(bob, bobEars);
-  ann.Tap("MicrophoneButton");
-  EXPECT_FALSE(ann.Shows("VornLayerVoIPConfirmation/ConfirmBtn"))
-      << "alone, the buttons do nothing";
+  EXPECT_FALSE(ann.Shows("MicrophoneButton")) << "There is nobody to talk to.";
 
   HallTest::FormParty(ann, bob);
   ann.Tap("MicrophoneButton");
@@ -208,12 +206,11 @@ TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
   ann.Wait(1);
   EXPECT_FALSE(ann.Shows("VornLayerVoiceChatAside/MicrophoneButton")) << "The match has its own.";
   for (int i = 0; i < 2; ++i) Strike(ann, &cho);
-  ann.Wait(1);
-  EXPECT_FALSE(ann.Shows("MicrophoneButton")) << "The fight is over.";
+  expectButton("watching");
   for (int i = 0; i < 2; ++i) Strike(bob, &cho);
   ann.Tap("VornLayerResult/StepButton");
   ann.Wait(2);
-  EXPECT_FALSE(ann.Shows("MicrophoneButton"));
+  expectButton("result");
 }
 
 TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {

@@ -53,8 +53,9 @@ void VoiceChatManager::HandleConnectStatusCallback(int32_t /*status*/) {}
 
 // Checked every frame, because a party can end without an event, for example at a logout.
 void VoiceChatManager::FollowParty() {
-  const bool wasInParty = std::exchange(m_IsInParty, m_Party && m_Party->IsInParty());
-  if (!wasInParty || m_IsInParty) return;
+  const bool isInParty = m_Party && m_Party->IsInParty();
+  if (std::exchange(m_IsInParty, isInParty) == isInParty) return;
+  if (isInParty) return OnToggleState();
   m_SendVoiceBroadcast = nullptr;
   StopClient();
 }

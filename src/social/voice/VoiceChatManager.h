@@ -42,6 +42,7 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   bool IsConnected() const { return m_IsConnected; }
   bool IsMute() const { return m_IsMute; }
   bool IsSpeaker() const { return m_IsSpeaker; }
+  bool IsInParty() const { return m_IsInParty; }
 
   // Both start voice if it is stopped. Without the permission to record, they request it, and voice
   // starts when the game is in the foreground again. Without a voice server or the library, they

@@ -36,21 +36,20 @@ void VoiceControls::Bind(VornLayerVoiceChat& buttons) {
 
 void VoiceControls::AddButtonsAside(framework::ScreenSet& screens, std::function<bool()> isNeeded) {
   m_IsAsideNeeded = std::move(isNeeded);
-  VoiceChatManager::I().OnToggleState.Add(this, &VoiceControls::UpdateButtonsAside);
   screens.Add("Common/VornLayerVoiceChatAside", framework::Shown, m_ButtonsAside,
               [this](VornLayerVoiceChat& buttons) {
+                buttons.IsNeeded = [self = engine::Ref(this)] {
+                  return self && VoiceChatManager::I().IsConnected() && self->m_IsAsideNeeded();
+                };
                 Bind(buttons);
-                UpdateButtonsAside();
               });
 }
 
 void VoiceControls::UpdateButtonsAside() {
-  if (m_ButtonsAside)
-    m_ButtonsAside->SetActiveUI(VoiceChatManager::I().IsConnected() && m_IsAsideNeeded());
+  if (m_ButtonsAside) m_ButtonsAside->CheckButtonState();
 }
 
 void VoiceControls::Press(Toggle toggle) {
-  if (!PartySetupManager::I().PartyCache().IsInParty()) return;
   const auto consent = framework::ZarnCacheSystem::GetCacheLocal<social::VornVoiceChatLocalCache>();
   if (consent == nullptr || consent->Data.VoipEnable) return (VoiceChatManager::I().*toggle)();
   if (!m_LayerVoIPConfirmation) return;

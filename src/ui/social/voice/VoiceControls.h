@@ -20,8 +20,8 @@ namespace ui {
 class VornLayerVoiceChat;
 class VornLayerVoIPConfirmation;
 
-// Connects voice buttons to the voice manager, in the hall and in a match. The buttons only work in
-// a party. The first press asks for the player's consent.
+// Connects voice buttons to the voice manager, in the hall and in a match. The first press asks for
+// the player's consent.
 class VoiceControls : public engine::Tracked {
  public:
   engine::Callback<const std::string&> OnMessage;  // the scene shows it as a toast

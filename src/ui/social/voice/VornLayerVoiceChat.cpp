@@ -20,6 +20,7 @@ void VornLayerVoiceChat::Init() {
 
 void VornLayerVoiceChat::CheckButtonState() {
   const social::VoiceChatManager& voice = social::VoiceChatManager::I();
+  SetActiveUI(voice.IsInParty() && IsNeeded());
   ShowSprite(m_MicrophoneIcon,
              ElementAt(m_MicrophoneSpriteList, voice.IsConnected() && !voice.IsMute()));
   ShowSprite(m_SpeakerphoneIcon,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/reflect/Shared.h"
@@ -13,11 +14,13 @@ class Sprite;
 
 namespace ui {
 
-// The buttons for microphone and speaker. They show the state of the voice manager.
+// The buttons for microphone and speaker. They show the state of the voice manager. Without a
+// party, there are none.
 class VornLayerVoiceChat : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickMicrophone;
   engine::Callback<> OnClickSpeakerphone;
+  std::function<bool()> IsNeeded = [] { return true; };
 
   void Init();
   void CheckButtonState();
