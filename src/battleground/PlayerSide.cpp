@@ -185,6 +185,7 @@ void PlayerSide::Announce(const net::KillBroadcast& record) {
 
 void PlayerSide::ShowDeath() {
   m_Session.Visibility.Set(Dead, true);
+  m_Session.Notices.MatchBar().OnClickSkillInfo = nullptr;
   m_Session.Party.ShowAfterDeath();
 }
 

@@ -42,6 +42,7 @@ class PartyMemberBar : public engine::Component {
 
  protected:
   virtual void Unsubscribe(battle::VornActorCharacter& actor);
+  virtual void ShowBars();
 
   engine::Ref<engine::Image> m_PlayerOrder;
 
@@ -49,7 +50,6 @@ class PartyMemberBar : public engine::Component {
   void OnActorHitPoint(float ratio);
   void OnActorIncapacitated(battle::ActorRef actor, bool isKnockdown);
   void OnActorDead(battle::ActorRef actor, battle::ActorRef killer);
-  void ShowBars();
 
   engine::Ref<engine::Image> m_WeaponIcon;
   engine::Ref<engine::Label> m_PlayerName;

@@ -19,6 +19,11 @@ using engine::Sprite;
 
 REGISTER_CLASS(PlayerInfoBroadcast, "Zarn.Vorn.Widget.PlayerInfoBroadcast");
 
+void PlayerInfoBroadcast::ShowBars() {
+  PartyMemberBar::ShowBars();
+  PlayerBar->IsInteractable = IsAlive();
+}
+
 void PlayerInfoBroadcast::SetOrder(const Shared<Sprite>& sprite) {
   ShowSprite(m_PlayerOrder, sprite);
 }

@@ -31,6 +31,8 @@ class PlayerInfoBroadcast : public PartyMemberBar {
   FIELDS(BASE(PartyMemberBar), PlayerBar, PlayerIconImage, m_Selected)
 
  private:
+  void ShowBars() override;
+
   engine::Ref<engine::RawImage> PlayerIconImage;
   engine::Ref<engine::Object> m_Selected;
 };

@@ -135,7 +135,6 @@ void VornLayerPartyBroadcast::SetPlayerLeave(int32_t userId, net::MatchTimeState
 }
 
 void VornLayerPartyBroadcast::OnClickSpectatorBar(const PlayerInfoBroadcast& bar) {
-  if (!bar.IsAlive()) return;
   m_PlayerAction(bar.Uid);
   SetShown(m_WatchHint, false);
   for (const auto& other : PlayerInfoList) other->SetSelected(other == &bar);
