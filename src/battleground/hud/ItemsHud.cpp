@@ -65,7 +65,10 @@ ItemsHud::ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visib
   inventory.OnRefused.Add(this, &ItemsHud::OnRefused);
   inventory.OnPickedUp.Add(this, &ItemsHud::OnPickedUp);
   inventory.OnUsed.Add(this, &ItemsHud::OnUsed);
-  m_Requests.OnTimedUse.Add(this, [this] { OnInteraction(); });
+  m_Requests.OnTimedUse.Add(this, [this] {
+    CloseBackpack();  // It would cover the countdown.
+    OnInteraction();
+  });
   visibility.OnChanged.Add(this, &ItemsHud::OnHudStateChanged);
 }
 
@@ -193,6 +196,11 @@ void ItemsHud::CloseBackpack() {
 void ItemsHud::Follow(battle::VornActorCharacter& actor) {
   actor.OnApplyDamage.RemoveAll(this);
   actor.OnApplyDamage.Add(this, &ItemsHud::CloseBackpack);
+  actor.OnInvalidTarget.RemoveAll(this);
+  actor.OnInvalidTarget.Add(this, [this] {
+    // The usual notice is hidden then.
+    if (m_Visibility.IsAny(BackpackOpen)) OnToast(LocalizeSystem::Get("HUD_NO_TARGET"));
+  });
   actor.OnCancelInteract.RemoveAll(this);
   actor.OnCancelInteract.Add(this, [] { VornSpawnManager::I().CancelInteract(); });
 }
