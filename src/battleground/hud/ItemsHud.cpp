@@ -48,6 +48,7 @@ using framework::Hidden;
 namespace {
 
 constexpr uint32_t CannotLoot = NotInControl | KnockedDown | WindowOpen | HudHidden;
+constexpr uint32_t CannotOpen = NotInControl | KnockedDown | FullMapOpen;
 
 std::string White(const std::string& text) {
   return ui::VornLayerChat::TagColor(text, "ffffff");
@@ -159,7 +160,7 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
   spawns.OnEmptyNearBoxAndShop.Add(&button, [&button] { button.DialogHide(); });
   spawns.OnTriggerExitBox.Add(&button, [&button](VornSpawnObject&) { button.DialogHide(); });
   spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {
-    if (button.IsVisible() && !button.IsNearer(box)) return;
+    if (m_Visibility.IsAny(CannotOpen) || (button.IsVisible() && !button.IsNearer(box))) return;
     button.SetOnOpen(box, [this, open](VornSpawnObject& chosen) {
       if (VornSpawnerSystem::LoadReward(chosen.Data()->ID)->DelayTime > 0) OnInteraction();
       open(chosen);
@@ -173,7 +174,7 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
     VornSpawnManager::I().OnUserOpenBox(uid);
     button.DialogHide();
   });
-  m_Visibility.HideOn(button, NotInControl | KnockedDown);
+  m_Visibility.HideOn(button, CannotOpen);
 }
 
 void ItemsHud::LootByHand() {

@@ -105,7 +105,7 @@ void ShopHud::OnShopOpened(const engine::List<engine::Shared<net::ShopDetail>>& 
 
 void ShopHud::UpdateButton() {
   if (!m_LayerShopButton) return;
-  if (m_IsNearShop && !m_Visibility.IsAny(CannotShop | ShopOpen)) {
+  if (m_IsNearShop && !m_Visibility.IsAny(CannotShop | ShopOpen | FullMapOpen)) {
     m_LayerShopButton->DialogShow();
   } else {
     m_LayerShopButton->DialogHide();
