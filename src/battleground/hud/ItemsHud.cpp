@@ -161,11 +161,11 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
   spawns.OnTriggerExitBox.Add(&button, [&button](VornSpawnObject&) { button.DialogHide(); });
   spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {
     if (m_Visibility.IsAny(CannotOpen) || (button.IsVisible() && !button.IsNearer(box))) return;
-    button.SetOnOpen(box, [this, open](VornSpawnObject& chosen) {
-      if (VornSpawnerSystem::LoadReward(chosen.Data()->ID)->DelayTime > 0) OnInteraction();
-      open(chosen);
-    });
+    button.SetOnOpen(box, open);
     button.DialogShow();
+  });
+  spawns.OnBoxRequested.Add(this, [this](VornSpawnObject& box) {
+    if (VornSpawnerSystem::LoadReward(box.Data()->ID)->DelayTime > 0) OnInteraction();
   });
   spawns.OnStartOpeningBox.Add(&button, [&button](int32_t userId, float) {
     if (userId == data::UserCache()->UserId()) button.DialogHide();

@@ -66,6 +66,7 @@ void LootReplay::PlayerOpenBoxRequest(VornSpawnObject& box) {
   if (IsProcessing() || !IsOwnCharacterReady()) return;
   m_Opening = &box;
   BeginProcessing();
+  m_Events.OnBoxRequested(box);
   PlayerCommands::Current()->OpenBox(*RequestFor(box));
 }
 

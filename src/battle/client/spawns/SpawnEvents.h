@@ -31,6 +31,7 @@ struct SpawnEvents {
   // all boxes. The function asks the server to open it.
   engine::Event<VornSpawnObject&, const std::function<void(VornSpawnObject&)>&> OnTriggerToOpenBox;
   engine::Event<VornSpawnObject&> OnTriggerExitBox;  // It is opened, empty or out of reach.
+  engine::Event<VornSpawnObject&> OnBoxRequested;    // The server is about to be asked to open it.
   engine::Event<VornSpawnObject&> OnTriggerToSearchItem;
   engine::Event<VornSpawnObject&> OnRemoveNearItem;
   engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
