@@ -85,7 +85,7 @@ TEST_F(HallPagesTest, OnlyAnOpenPageFollowsWhatIsSpent) {
   EXPECT_THAT(economy::NewItems(), ElementsAre(Chalk + 100));
 }
 
-TEST_F(HallPagesTest, APanelOfStatisticsShowsTheCharacterInWholeNumbers) {
+TEST_F(HallPagesTest, APanelOfStatisticsShowsTheCharacter) {
   const auto original = engine::Assets::Current().LoadTemplate("Prefab/Ui/PlayerStat");
   const auto panel = engine::Object::Copy(original, m_Canvas)->GetComponent<PanelPlayerStat>();
   auto& page = Show<VornHallInventoryMaterial>("HallMaterialPage");
@@ -93,7 +93,7 @@ TEST_F(HallPagesTest, APanelOfStatisticsShowsTheCharacterInWholeNumbers) {
   Own->Dynamic().HitPoint = 17;
   page.UpdatePlayerStat(*Own, 1);
   EXPECT_THAT(panel->HPText->Text, testing::StartsWith("17/1"));
-  EXPECT_EQ(panel->MoveSpeedText->Text, "3");
+  EXPECT_EQ(panel->MoveSpeedText->Text, "3.37");
   EXPECT_EQ(panel->ASPDText->Text, "100%");
   EXPECT_EQ(panel->ClassText->Text, "Fencer");
 }

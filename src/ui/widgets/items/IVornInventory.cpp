@@ -273,7 +273,7 @@ void IVornInventory::UpdatePlayerStat(const battle::VornActorCharacter& actor, i
   panel.SetMDef(int32_t(numbers.MagicDefence), 0);
   panel.SetDodge(int32_t(numbers.Dodge), 0);
   panel.SetCritical(int32_t(numbers.CriticalRate), 0);
-  panel.SetMoveSpeed(int32_t(numbers.MovementSpeed), 0);
+  panel.SetMoveSpeed(numbers.MovementSpeed);
   panel.SetRegenRate(int32_t(numbers.HitPointRegeneration), 0);
   panel.SetASPD(numbers.AttackSpeed, 0);
 }

@@ -44,6 +44,10 @@ void PanelPlayerStat::SetASPD(float current, int32_t changed) {
   Show(ASPDText, int32_t(std::lround(current * 100)), changed, "%");
 }
 
+void PanelPlayerStat::SetMoveSpeed(float metresPerSecond) {
+  SetText(MoveSpeedText, Format("{0:0.##}", metresPerSecond));
+}
+
 std::string PanelPlayerStat::GetStatusText(int32_t current, int32_t changed,
                                            const std::string& unit) {
   const std::string value = Format("{0:n0}{1}", current, unit);

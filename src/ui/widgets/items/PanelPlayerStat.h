@@ -39,10 +39,10 @@ class PanelPlayerStat : public engine::Component {
   void SetMDef(int32_t current, int32_t changed) { Show(MDefText, current, changed, ""); }
   void SetDodge(int32_t current, int32_t changed) { Show(DodgeText, current, changed, "%"); }
   void SetCritical(int32_t current, int32_t changed) { Show(CriticalText, current, changed, "%"); }
-  void SetMoveSpeed(int32_t current, int32_t changed) { Show(MoveSpeedText, current, changed, ""); }
   void SetRegenRate(int32_t current, int32_t changed) { Show(RegenRateText, current, changed, ""); }
   // The speed is a factor, and the change is in percent.
   void SetASPD(float current, int32_t changed);
+  void SetMoveSpeed(float metresPerSecond);
 
   // For example "1,200 (+50)", with the change in colour.
   static std::string GetStatusText(int32_t current, int32_t changed, const std::string& unit);
