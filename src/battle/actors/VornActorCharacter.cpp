@@ -197,9 +197,9 @@ void VornActorCharacter::SetActivateItemByAttachPath(const std::string& attachPa
 }
 
 void VornActorCharacter::ApplyLevelUp(uint8_t level) {
-  VornActorBase::ApplyLevelUp(level);
   if (UserDetail) UserDetail->Level = level;
   ReapplyWeapon();
+  VornActorBase::ApplyLevelUp(level);
 }
 
 void VornActorCharacter::ApplyDamage(const Hit& hit) {

@@ -247,10 +247,12 @@ TEST_F(CombatTest, OneGrantRaisesSeveralLevelsUpToTheLast) {
 
 TEST_F(CombatTest, AForcedLevelBringsItsStatisticsAndIsAnnounced) {
   VornActorCharacter& fencer = AddCharacter(3, 3, {50, 0, 50});
-  int announced = 0;
+  int announced = 0, shown = 0;
   Combat().OnLevelUp.Add(this, [&](ActorRef, const auto& record) { announced = record.Level; });
+  fencer.OnLevelUp.Add(this, [&](auto) { shown = fencer.Static().HitPoint; });
   Combat().PerformLevelUp(&fencer, 5);
   EXPECT_EQ(announced, 5);
+  EXPECT_EQ(shown, fencer.Static().HitPoint);
   EXPECT_EQ(fencer.Static().HitPoint, AddCharacter(4, 4, {50, 0, 50}, 102, 5).Static().HitPoint);
 }
 
