@@ -202,6 +202,10 @@ void ItemsHud::Follow(battle::VornActorCharacter& actor) {
     // The usual notice is hidden then.
     if (m_Visibility.IsAny(BackpackOpen)) OnToast(LocalizeSystem::Get("HUD_NO_TARGET"));
   });
+  actor.OnHitPoint.RemoveAll(this);
+  actor.OnHitPoint.Add(this, [this](float) {
+    if (m_Visibility.IsAny(BackpackOpen)) m_LayerInventory->Inventory->ShowOwnStatistics();
+  });
   actor.OnCancelInteract.RemoveAll(this);
   actor.OnCancelInteract.Add(this, [] { VornSpawnManager::I().CancelInteract(); });
 }

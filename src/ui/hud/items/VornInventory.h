@@ -36,6 +36,8 @@ class VornInventory : public IVornInventory {
   // Always updates everything. The selected item stays selected, even if it has moved.
   void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
   void OnUseItemPointerUp() override;
+  // They are visible while nothing is selected. Call it when they have changed.
+  void ShowOwnStatistics();
 
   // In this mode, items cannot be lifted or used. Tapping two items swaps their places. The mode
   // ends when the page closes.
@@ -60,8 +62,6 @@ class VornInventory : public IVornInventory {
   void OnEquipItemPointerUp(int index) override;
   void OnQuickSlotPointerUp(int index);
   void Select(Slot item);
-  // Used while nothing is selected.
-  void ShowOwnStatistics();
   void ChooseForSwap(Slot item);
   void OnPointerClearUp() override;
 
