@@ -166,13 +166,13 @@ TEST_F(MatchItemsTest, MoneyNeverBecomesNegative) {
 TEST_F(MatchItemsTest, AShopTestsStockThenMoneyThenRoom) {
   const auto milk = Buy(SnackStand, Milk, ItemGroupType::Item);
   m_Match.Actor(Ann).Static().DiscountRate = 10;  // the price of 13.5 is rounded down to 13
-  Give(-1, ItemGroupType::Currency, 13);
+  Give(-1, ItemGroupType::Currency, 12);
   EXPECT_EQ(Purchase(milk), PurchaseState::NotEnoughMoney);
   Give(-1, ItemGroupType::Currency, 53);
   Give(Milk, ItemGroupType::Item, 39);
   EXPECT_EQ(Purchase(milk), PurchaseState::Completed);
   EXPECT_EQ(Purchase(milk), PurchaseState::InventoryFull);
-  EXPECT_EQ(Money(), 53);
+  EXPECT_EQ(Money(), 4 * 13);
 
   Ask(Drop(0, 0));
   for (int left = 4; left > 0; --left) EXPECT_EQ(Purchase(milk), PurchaseState::Completed);
@@ -180,7 +180,7 @@ TEST_F(MatchItemsTest, AShopTestsStockThenMoneyThenRoom) {
 
   m_Match.Actor(Ann).Static().OverchargeRate = 25;
   Ask(Sell(Milk, ItemGroupType::Item, 2));
-  EXPECT_EQ(Money(), 1 + 7);
+  EXPECT_EQ(Money(), 7);
   EXPECT_EQ(Stacks().back(), 2);
 }
 

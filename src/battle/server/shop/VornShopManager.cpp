@@ -162,17 +162,17 @@ PurchaseState VornShopManager::Purchase(net::ShopDetail& product, net::Transacti
                                         const Player& buyer) {
   const net::InventoryData& inventory = *buyer.Detail->Inventory;
   const auto unitPrice = float(product.Price);
-  const float price = unitPrice + buyer.Actor->Static().DiscountRate / -100.0F * unitPrice;
+  const auto price = int32_t(unitPrice + buyer.Actor->Static().DiscountRate / -100.0F * unitPrice);
   const bool isWearable = Backpack::IsWearable(product.ItemGroupType);
   const bool isToWear = isWearable && state == net::TransactionState::BuyAndEquip;
   // A stock below 0 is unlimited.
   if (product.CurrentAmount == 0) return PurchaseState::OutOfStock;
-  if (price > float(inventory.Currency)) return PurchaseState::NotEnoughMoney;
+  if (price > inventory.Currency) return PurchaseState::NotEnoughMoney;
   if (!isToWear && inventory.IsBackpackFull() && !JoinsAStack(product, buyer)) {
     return PurchaseState::InventoryFull;
   }
 
-  m_Items.AddMoney(buyer, -std::max(int32_t(price), 0));
+  m_Items.AddMoney(buyer, -std::max(price, 0));
   --product.CurrentAmount;
   // Only one purchase can wait for a decision. The previous one is delivered, because it was paid
   // for.
