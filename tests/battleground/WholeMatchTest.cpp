@@ -365,7 +365,9 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
   // The item may be hidden below the lower edge of the list.
   if (ann.TextOf("ItemTitleText") != product.ItemName) jacket->Validate();
   ann.Tap(ann.Shows("GroupBuy1") ? "GroupBuy1" : "GroupBuy2");
+  ann.Reach("SellCurrentItemButton");
   Picture("shop-trade-in");
+  ann.Press(engine::Key::Escape);
   ann.Tap("SellCurrentItemButton");
   Await(
       ann, "the shirt stays on", [&] { return worn() == product.ItemId; }, 2);
