@@ -410,6 +410,9 @@ TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
   EXPECT_THAT(m_Phone->TextOf("VornLayerLessons"), testing::HasSubstr(lesson("2")));
   EXPECT_THAT(m_Phone->TextOf("VornLayerLessons"), testing::Not(testing::HasSubstr(lesson("1"))));
   Picture("tutorial-lessons");
+  m_Phone->Press(engine::Key::Escape);
+  m_Phone->Tap("QuitGameButton");
+  m_Phone->Tap("ConfirmSkipPanel/CancelButton");
   m_Phone->Drag("SkipButton", {}, 2.5);
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);

@@ -45,7 +45,7 @@ Routine VornControllerTutorial::Initialize() {
   VornGameAnalytics::Scene("Tutorial");
   m_Session = OfflineSession::Begin(*m_View);
   m_Cast.emplace(*m_Session);
-  m_Session->Notices.OnQuit.Add(this, &VornControllerTutorial::Skip);
+  m_Session->Notices.OnQuit.Add(this, [this] { EscapeLayer(); });
   m_Session->Visibility.OnChanged.Add(this, [this] {
     using namespace battleground;
     if (!m_Session || !m_LayerNPCDialog) return;  // the tutorial is just closing
