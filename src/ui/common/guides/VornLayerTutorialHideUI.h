@@ -32,6 +32,7 @@ class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
   // Removes the hint and shows the button again, without raising events.
   void Reset();
   void ShowTutorialUI();
+  void ShowInterface();
   bool IsHiding() const;
 
   void OnCreate() override;
@@ -39,11 +40,11 @@ class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
   FIELDS(BASE(ZarnBaseDialog), m_TutorialBackgroundButton, m_TutorialImage, m_TutorialFingerImage,
          m_TutorialFingerDetailImage, m_BackgroundColor, m_HideButtonList, m_TutorialPanel,
          m_CheckDoubleClick)
+  OPERATIONS(&VornLayerTutorialHideUI::ShowInterface)
 
  private:
   engine::Ref<engine::Image> Background() const;
   void FadeHint();
-  void ShowInterface();
 
   engine::Ref<engine::Button> m_TutorialBackgroundButton;
   engine::Ref<engine::CanvasGroup> m_TutorialImage;
