@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/config/GameConfigModel.h"
@@ -136,18 +137,19 @@ MapView VornLayerMinimap::View() const {
 
 void VornLayerMinimap::ShowMap(bool isFull) {
   m_IsFullMapOpen = isFull;
+  const bool canPing = isFull && !battle::IsObserving();
   const MapView view = View();
   m_UIMapRect->CopyFrom(isFull ? *m_ZoomOutPosition : *m_ZoomInPosition);
   m_UIMapRect->SetSize(view.FrameSize);
   m_MiniMap->Sprite = isFull ? m_FullMapSprite : m_MiniMapSprite;
   m_ZoomButtonIcon->Sprite = isFull ? m_ZoomOutSprite : m_ZoomInSprite;
   m_SoftMask->Opacity = isFull ? data::GameConfigModel::I().FullMapOpacity : 1;
-  SetShown(m_PingMenu, isFull);
+  SetShown(m_PingMenu, canPing);
   m_ZoomButton->GetObject().GetComponent<framework::BackKeyButton>()->SetEnabled(isFull);
   if (isFull) {
     m_PingMenu->SlideRight(true);
     m_CameraMinimapFollowing->ForceMap(view.MapSize, view.MapSize / 2);
-    m_ManagePing->Wheel().OpenCompactPing();
+    if (canPing) m_ManagePing->Wheel().OpenCompactPing();
   } else {
     m_CameraMinimapFollowing->SetMinimap(m_TerrainSize, m_MinimapScale, m_MinimapPadding);
     m_ManagePing->Wheel().CloseCompactPing();
