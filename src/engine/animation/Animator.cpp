@@ -99,6 +99,12 @@ void Animator::CrossFade(std::string_view state, float seconds, int layer) {
   Enter(layer, index, seconds);
 }
 
+void Animator::PlayEnd(std::string_view state) {
+  Play(state);
+  if (CurrentState() != state || !StateOf(0)->Clip) return;
+  m_Layers[0].Head.Seek(StateOf(0)->Clip->Length);
+}
+
 void Animator::Enter(int layer, int state, float blend) {
   ++m_Changes;
   const std::vector<AnimatorState>& states = m_Controller->Layer(layer).States;

@@ -49,6 +49,8 @@ class Animator : public MovingComponent {
   // Plays a state from its start. Ignored if the controller has no state with this name.
   void Play(std::string_view state, int layer = 0) { CrossFade(state, 0, layer); }
   void CrossFade(std::string_view state, float seconds, int layer = 0);
+  // Shows the last pose of a state, as if it had been played before.
+  void PlayEnd(std::string_view state);
   // Empty without a controller.
   std::string_view CurrentState(int layer = 0) const;
   // The duration of the current state's clip in seconds, at the state's speed.

@@ -90,6 +90,7 @@ void ActorView::Animate(engine::Shared<engine::AnimatorController> controller) {
   control.SetBoolean(AnimationType::OnBattle, combat && combat->IsOnBattle);
   control.SetBoolean(AnimationType::Down, m_Actor->GetIsIncapacitated());
   control.SetBoolean(AnimationType::Die, m_Actor->GetIsDead());
+  if (m_Actor->GetIsDead()) control.Anim()->PlayEnd("Die");
   control.SetBoolean(AnimationType::Run, m_Actor->IsMoving);
   const float speed = m_Actor->Static().MovementSpeed;
   if (speed > 0) control.SetFloat("movespeed", speed / RunClipSpeed);

@@ -285,6 +285,10 @@ TEST_F(DressingTest, ShowsWhatHappenedBeforeTheBodyCame) {
   trickster.SetInvisibility(true);
   ASSERT_TRUE(Dress());
   EXPECT_EQ(Drawn().size(), 2) << "the other one is invisible";
+  auto& fallen = Add({.Id = 3});
+  fallen.ApplyDead(nullptr);
+  ASSERT_TRUE(Dress());
+  EXPECT_LT(SocketOf(fallen, C_Head_Skt)->Position().y, 0.5F) << "he lies there already";
 }
 
 TEST_F(DressingTest, EditsSingleSlots) {
