@@ -11,6 +11,7 @@
 #include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/StatusVisuals.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/hiding/HidingArea.h"
@@ -191,6 +192,7 @@ void ShownActors::OnBakeActor(VornActorCharacter& actor) {
   actor.AC->SetBoolean(data::AnimationType::OnBattle, true);
   actor.AC->SetBoolean(data::AnimationType::Down, actor.GetIsIncapacitated());
   actor.AC->SetBoolean(data::AnimationType::Die, actor.GetIsDead());
+  StatusVisuals::Current().ReAttachStatusParticle(actor, true);
 }
 
 void ShownActors::ForceRemoveActor(int32_t targetUserId) {
