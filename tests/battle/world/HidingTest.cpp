@@ -1,3 +1,4 @@
+#include "../Arena.h"
 #include "../Match.h"
 #include "battle/world/hiding/HidingArea.h"
 #include "battle/world/hiding/InsideHouseSingleTrigger.h"
@@ -8,6 +9,28 @@ namespace {
 
 using engine::Object;
 
+Ref<Object> Volume(float x, Ref<Object> parent = nullptr) {
+  const Ref<Object> object = Object::Create("Volume", parent);
+  object->SetPosition({x, 0, 50});
+  const auto box = object->AddComponent<engine::BoxCollider>();
+  box->SetSize({6, 4, 6});
+  box->SetTrigger(true);
+  return object;
+}
+
+TEST(HidingMonsters, AreShownOnlyToWhoeverIsInTheirBush) {
+  for (const Role role : {Role::Client, Role::Server}) {
+    Arena arena({.Plays = role});
+    Volume(50)->AddComponent<HidingArea>();
+    const VornActorMonster& monster = arena.AddMonster(7, {50, 0, 50});
+    arena.Run(0.1);
+    EXPECT_TRUE(monster.Dynamic().IsHiding);
+    arena.AddCharacter(Ann, 1, {51, 0, 50});
+    arena.Run(0.1);
+    EXPECT_EQ(monster.Dynamic().IsHiding, role == Role::Server) << "others are still outside";
+  }
+}
+
 class Hiding : public testing::Test {
  protected:
   Hiding() {
@@ -15,15 +38,6 @@ class Hiding : public testing::Test {
     for (int32_t userId : {Ann, Bob, Cho}) Go(userId, 20);
     // On Ann's phone, Bob is an enemy.
     match.Actor(Bob).CharacterType = framework::ZarnCharacterType::Enemy;
-  }
-
-  static Ref<Object> Volume(float x, Ref<Object> parent = nullptr) {
-    const Ref<Object> object = Object::Create("Volume", parent);
-    object->SetPosition({x, 0, 50});
-    const auto box = object->AddComponent<engine::BoxCollider>();
-    box->SetSize({6, 4, 6});
-    box->SetTrigger(true);
-    return object;
   }
 
   void Go(int32_t userId, float x) {

@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
 
 namespace battle {
 
@@ -51,10 +52,10 @@ bool HidingArea::IsShared(const VornActorBase& actor, int32_t partyId) {
 void HidingArea::OnTriggerEnter(engine::Collider& other) {
   const engine::Ref<VornActorBase> actor = ActorOf(other);
   if (!actor || !IsEnabled()) return;
-  const bool isCharacter = actor->ActorType() == int32_t(net::eActorType::Character);
   const bool isEnemy = actor->CharacterType == framework::ZarnCharacterType::Enemy;
-  m_Visitors.push_back(
-      {actor, isCharacter && isEnemy, isCharacter && !isEnemy && !actor->GetIsDead()});
+  // On the server, a monster stays hidden, because IsShared tells who sees it.
+  const bool isRevealed = isEnemy && (actor->IsCharacter() || !framework::IsServer());
+  m_Visitors.push_back({actor, isRevealed, !isEnemy && !actor->GetIsDead()});
   actor->OnDead.Add(this, &HidingArea::OnDead);
   actor->SetHidingInHidingArea(true);
   if (HasAlly()) SetEnemiesHiding(false);
