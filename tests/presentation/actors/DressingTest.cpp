@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "../BodyStage.h"
+#include "battle/skills/casting/CoreSkill.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/data/VornSkillObject.h"
 #include "engine/animation/Rig.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/DrawList.h"
@@ -27,6 +30,7 @@ constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Gum = 2204, 
                   Wings = 2207, Kite = 2208, Pigtails = 2305, FencerUniform = 2351;
 constexpr int32_t CatEars = 2209, Snorkel = 2218, Dinosaur = 2222, OwlWings = 2227, Balloon = 2229;
 constexpr int32_t Foil = 102, BroomAndLid = 105, LadleAndCart = 132;
+constexpr int32_t Bullseye = 2604;
 
 class DressingTest : public testing::Test, public BodyStage {
  protected:
@@ -289,6 +293,16 @@ TEST_F(DressingTest, ShowsWhatHappenedBeforeTheBodyCame) {
   fallen.ApplyDead(nullptr);
   ASSERT_TRUE(Dress());
   EXPECT_LT(SocketOf(fallen, C_Head_Skt)->Position().y, 0.5F) << "he lies there already";
+}
+
+TEST_F(DressingTest, WhoeverHasChargedInABushComesOutStanding) {
+  auto& actor = Add({.WeaponId = Foil});
+  ASSERT_TRUE(Dress());
+  actor.SetHiding(true);
+  battle::CoreSkill::ShowCharge(actor, *battle::VornSkillManager::GetSkillObject(Bullseye), {});
+  actor.SetHiding(false);
+  Pass(0.1);
+  EXPECT_EQ(actor.AC->Anim()->CurrentState(), "Idle");
 }
 
 TEST_F(DressingTest, EditsSingleSlots) {

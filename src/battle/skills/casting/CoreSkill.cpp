@@ -333,7 +333,7 @@ void CoreSkill::ShowCharge(VornActorBase& caster, const VornSkillObject& skillOb
     StopWalking(caster);
     caster.SetMoveable(false, false);
     caster.SetMoveAnimation(false);
-    caster.AC->SetTrigger(skillObj.Charge.AnimationType);
+    Animate(caster, skillObj.Charge.AnimationType);
     caster.SetDirection(direction);
   }
   GetChargeEffect(caster, skillObj);
