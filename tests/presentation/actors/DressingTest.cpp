@@ -4,6 +4,7 @@
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
+#include "battle/skills/state/VornActorSkill.h"
 #include "engine/animation/Rig.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/DrawList.h"
@@ -30,7 +31,7 @@ constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Gum = 2204, 
                   Wings = 2207, Kite = 2208, Pigtails = 2305, FencerUniform = 2351;
 constexpr int32_t CatEars = 2209, Snorkel = 2218, Dinosaur = 2222, OwlWings = 2227, Balloon = 2229;
 constexpr int32_t Foil = 102, BroomAndLid = 105, LadleAndCart = 132;
-constexpr int32_t Bullseye = 2604;
+constexpr int32_t Thrust = 101, Bullseye = 2604;
 
 class DressingTest : public testing::Test, public BodyStage {
  protected:
@@ -295,7 +296,7 @@ TEST_F(DressingTest, ShowsWhatHappenedBeforeTheBodyCame) {
   EXPECT_LT(SocketOf(fallen, C_Head_Skt)->Position().y, 0.5F) << "he lies there already";
 }
 
-TEST_F(DressingTest, WhoeverHasChargedInABushComesOutStanding) {
+TEST_F(DressingTest, WhoeverHidesIsSeenToStrikeButNotToCharge) {
   auto& actor = Add({.WeaponId = Foil});
   ASSERT_TRUE(Dress());
   actor.SetHiding(true);
@@ -303,6 +304,12 @@ TEST_F(DressingTest, WhoeverHasChargedInABushComesOutStanding) {
   actor.SetHiding(false);
   Pass(0.1);
   EXPECT_EQ(actor.AC->Anim()->CurrentState(), "Idle");
+
+  actor.SetInvisibility(true);
+  actor.ActorSkill().UseSkill(nullptr, EquipmentSubType::None, Thrust, 1, {});
+  actor.SetInvisibility(false);
+  Pass(0.1);
+  EXPECT_EQ(actor.AC->Anim()->CurrentState(), "Attack1");
 }
 
 TEST_F(DressingTest, EditsSingleSlots) {

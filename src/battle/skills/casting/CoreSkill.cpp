@@ -41,10 +41,13 @@ bool IsOwnCharacter(const VornActorBase& actor) {
 
 // An animation on a hidden body would only play when the body is shown again.
 void Animate(VornActorBase& actor, AnimationType animation) {
-  const auto& children = actor.GetObject().Children();
-  if (animation != AnimationType::None && !children.empty() && children[0]->IsActive()) {
-    actor.AC->SetTrigger(animation);
-  }
+  if (animation == AnimationType::None) return;
+  const auto animate = [&actor, animation] {
+    const auto& children = actor.GetObject().Children();
+    if (!children.empty() && children[0]->IsActive()) actor.AC->SetTrigger(animation);
+  };
+  if (!actor.Dynamic().IsInvisibility) return animate();
+  actor.CallAfter(0, animate);  // Whoever strikes out of invisibility is shown by then.
 }
 
 void SetAnimationSpeeds(const SkillCast& cast, VornActorBase& caster) {
