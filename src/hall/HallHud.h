@@ -80,7 +80,7 @@ class HallHud : public engine::Tracked {
 
   void SwitchUiToLobby();
   void SwitchUiToCommunityHall();
-  // Whether invitations must wait: in the party-lobby view, and while a blocking screen is open.
+  // True in the party-lobby view, and while a blocking screen is open.
   bool IsBlockingByLayer() const;
 
   // Shows the joystick, unless a screen covers the hall or something else prevents it.

@@ -279,17 +279,18 @@ TEST_F(PartyTest, AcceptingRemovesAllCardsAndLeavesTheBoardClosed) {
   EXPECT_FALSE(ann.Shows("VornLayerInviteCard") || ann.Shows("VornLayerInviteBoard"));
 }
 
-TEST_F(PartyTest, TwoWhoInviteEachOtherNeedOneAnswer) {
+TEST_F(PartyTest, TwoWhoInviteEachOtherInThePartyLobbyNeedOneAnswer) {
   Phone& ann = Enter();
   Phone& bob = Enter();
-  bob.Wait(0.5);  // The lobby has to learn that Bob's hall is open.
+  for (Phone* phone : {&ann, &bob}) phone->Tap("OpenBtn");
   for (const auto& [phone, friendId] : {std::pair(&ann, 2), {&bob, 1}}) {
     phone->Use();
     PartySetupManager::I().InviteParty(friendId);
   }
   ann.Reach("VornLayerInviteCard/AcceptButton");
+  Picture("lobby-invitation");
   bob.Tap("VornLayerInviteCard/AcceptButton");
-  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("Member1/RootConnected"); }, 3));
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("Second/KickBtn"); }, 3));
   EXPECT_FALSE(ann.Shows("VornLayerInviteCard"));
 }
 

@@ -29,10 +29,11 @@ class InviteFeature : public HallFeature {
     party.OnUserOpenInviteBoardResponse.Add(m_Board.Get(), &Board::OnUserOpenInviteBoardResponse);
     party.OnUserInviteBroadcast.Add(this, &InviteFeature::OnUserInviteBroadcast);
     party.OnAnyChange(this, [this] { m_Board->OnPartyAction(); });
+    party.OnMatchFound.Add(this, [this](int32_t) { m_Board->OnPartyAction(); });
   }
 
   void OnUpdate() override {
-    if (!m_InviteBroadcast || GetHall().Hud.IsBlockingByLayer()) return;
+    if (!m_InviteBroadcast || GetHall().Screens.IsBlocked()) return;
     const auto elapsed = float(engine::Time::UnscaledNow() - m_InviteBroadcastTime);
     const auto invitation = std::exchange(m_InviteBroadcast, nullptr);
     const bool isOver = elapsed >= float(data::GameConfigModel::I().PartyInviteTime) ||
@@ -44,7 +45,7 @@ class InviteFeature : public HallFeature {
   using Invitation = engine::Shared<net::UserInviteBroadcast>;
 
   void OnUserInviteBroadcast(const Invitation& invitation) {
-    if (!GetHall().Hud.IsBlockingByLayer()) return m_Board->OnUserInviteBoardcast(invitation, 0);
+    if (!GetHall().Screens.IsBlocked()) return m_Board->OnUserInviteBoardcast(invitation, 0);
     m_InviteBroadcast = invitation;
     m_InviteBroadcastTime = engine::Time::UnscaledNow();
   }

@@ -27,10 +27,11 @@ void VornLayerInviteBoard::OnUserOpenInviteBoardResponse(
 }
 
 void VornLayerInviteBoard::OnPartyAction() {
-  if (m_LayerInviteCard && PartySetupManager::I().PartyCache().IsInParty()) {
+  PartySetupManager& party = PartySetupManager::I();
+  if (m_LayerInviteCard && (party.PartyCache().IsInParty() || party.HasMatch())) {
     m_LayerInviteCard->Clear();
   }
-  if (IsVisible() && !m_IsClosing) PartySetupManager::I().OpenInviteBoard();
+  if (IsVisible() && !m_IsClosing) party.OpenInviteBoard();
 }
 
 void VornLayerInviteBoard::OnClickCloseBoard() {

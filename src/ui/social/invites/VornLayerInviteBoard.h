@@ -36,7 +36,7 @@ class VornLayerInviteBoard : public framework::ZarnBaseDialog {
   // Fills the board and shows it.
   void OnUserOpenInviteBoardResponse(const engine::Shared<net::InviteBoardResponse>& response);
   // Requests the list again if the board is open. Also removes the received invitations once the
-  // player is in a party, because they can no longer be accepted.
+  // player is in a party or has a match, because they can no longer be accepted.
   void OnPartyAction();
   void SwitchTab(InviteBoardTab tab) { m_CurrentTab = tab; }
   void OnClickAll(bool isOn) { ChooseTab(InviteBoardTab::ALL, isOn); }
