@@ -76,8 +76,7 @@ void GameModeFeature::Open() {
   const auto& panel = GetHall().Get<PartyFeature>().Panel();
   if (panel.IsInCustomRoom) return panel.OnOpenCustomRoom();
   const PartySetupManager& party = PartySetupManager::I();
-  if (!party.IsOwner() || party.IsFindingMatch()) return;
-  m_Screen->Open();
+  if (party.MayLead() && !party.IsFindingMatch()) m_Screen->Open();
 }
 
 void GameModeFeature::Close() {

@@ -53,6 +53,11 @@ data::VornPartySetupCache& PartySetupManager::PartyCache() const {
   return *m_Parts->Link.Party;
 }
 
+bool PartySetupManager::MayLead() const {
+  if (!IsOwner()) OnMessage(data::ErrorMessageSystem::I().Get(NotTheLeader));
+  return IsOwner();
+}
+
 void PartySetupManager::LeaveParty() {
   if (!IsFindingMatch()) m_Parts->Members.Leave();
 }
@@ -70,8 +75,7 @@ void PartySetupManager::OpenInviteBoard() {
 }
 
 void PartySetupManager::InviteParty(int32_t userId) {
-  if (!IsOwner()) return OnMessage(data::ErrorMessageSystem::I().Get(NotTheLeader));
-  if (CanChangeParty()) m_Parts->Invites.Invite(userId);
+  if (MayLead() && !IsFindingMatch()) m_Parts->Invites.Invite(userId);
 }
 
 float PartySetupManager::GetInviteTime(int32_t userId) const {

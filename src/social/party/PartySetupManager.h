@@ -35,6 +35,8 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
 
   data::VornPartySetupCache& PartyCache() const;
   bool IsOwner() const { return PartyCache().IsOwner(); }  // True without a party.
+  // The same for what the player has pressed: members are told that only the leader may do it.
+  bool MayLead() const;
   bool IsOwnerById(int32_t userId) const { return PartyCache().OwnerId == userId; }
   const engine::Shared<net::GameMode>& GetGameMode() const { return PartyCache().GameMode; }
   const Users& GetMemberList() const { return PartyCache().TeamDataList; }

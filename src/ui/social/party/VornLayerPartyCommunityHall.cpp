@@ -6,6 +6,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/social/party/MatchSearchDisplay.h"
 #include "ui/social/party/VornLayerPartySlotCommunityHall.h"
 
@@ -163,7 +164,7 @@ void VornLayerPartyCommunityHall::OnClickLobby() {
 }
 
 void VornLayerPartyCommunityHall::OpenDialogFriendList() {
-  if (Party().IsOwner()) OnOpenInviteBoardRequest();
+  if (social::PartySetupManager::I().MayLead()) OnOpenInviteBoardRequest();
 }
 
 void VornLayerPartyCommunityHall::KickRequest(int32_t userId) {
