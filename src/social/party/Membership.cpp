@@ -118,7 +118,7 @@ void Membership::RemoveMember(int32_t userId, const char* reasonKey,
   auto& members = m_Link.Party->TeamDataList.Items();
   const auto isLeaver = [&](const User& member) { return member->UserId == userId; };
   if (const auto leaver = std::ranges::find_if(members, isLeaver); leaver != members.end()) {
-    m_Link.Events.OnMessage(LineAbout(**leaver, reasonKey, Yellow));
+    m_Link.Tell(LineAbout(**leaver, reasonKey, Yellow));
   }
   std::erase_if(members, isLeaver);
   event(userId, m_Link.Party->OwnerId);
