@@ -10,6 +10,7 @@
 #include "online/requests/Requests.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/common/OpenLayer.h"
 #include "ui/social/invites/VornLayerInviteCard.h"
 #include "ui/widgets/PlayerSlotData.h"
 
@@ -82,6 +83,18 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
     EXPECT_EQ(ActiveBodies(), 3U);
     EXPECT_LT(FindCharacter(1)->Position().Length(), 0.1) << "back from the stage";
   }
+}
+
+TEST_F(PartyTest, WhoeverReturnsLaterSeesTheNewLevelsOfTheOthers) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(ann, bob);
+  Lobby().ProfileOf(2).Level = 7;
+  const auto before = ann.Controller();
+  ui::OpenLayer(ui::HallLayer);
+  ASSERT_TRUE(ann.WaitFor([&] { return !before; }));
+  ann.AwaitHall();
+  EXPECT_TRUE(ann.Shows(data::LocalizeSystem::Get("LEVEL") + "7"));
 }
 
 TEST_F(PartyTest, ThePartyLobbyHasWaysToWhatIsNeededBeforeAMatch) {

@@ -25,6 +25,14 @@ void TakeSkillPoints(const engine::List<Shared<net::UserSkill>>& granted) {
 
 }  // namespace
 
+void TakeLevelOfOther(int32_t userId, int32_t level) {
+  if (const auto* user = data::UserCache()->UserDataDict.Find(userId)) (*user)->Level = level;
+  const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+  for (const auto& member : party->TeamDataList) {
+    if (member->UserId == userId) member->Level = level;
+  }
+}
+
 LevelClient::LevelClient() {
   const auto users = online::ManagerOf<net::User::Manager>();
   users->SetCallBack(Ids::LevelUpResponse, this, &LevelClient::OnLevelUpResponse);
@@ -42,13 +50,8 @@ void LevelClient::OnLevelUpResponse(const Shared<net::LevelUpApResponse>& respon
 }
 
 void LevelClient::OnLevelUpBroadcast(const Shared<net::LevelUpAPBroadcast>& broadcast) {
-  if (broadcast->UserId == Self().UserId) TakeOwnProgress(*broadcast);
-  const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
-  if (party->TeamDataList) {
-    for (const auto& member : party->TeamDataList) {
-      if (member->UserId == broadcast->UserId) member->Level = broadcast->Level;
-    }
-  }
+  broadcast->UserId == Self().UserId ? TakeOwnProgress(*broadcast)
+                                     : TakeLevelOfOther(broadcast->UserId, broadcast->Level);
   OnProgress(*broadcast);
 }
 

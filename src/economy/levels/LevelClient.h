@@ -6,8 +6,11 @@
 
 namespace economy {
 
+// Updates the records of another user in the hall and in the party.
+void TakeLevelOfOther(int32_t userId, int32_t level);
+
 // Asks the lobby whether the account has a new level or tier, and receives the progress of all
-// users. It updates the player's account record and those of the party.
+// users. It updates their records.
 class LevelClient : public engine::Tracked {
  public:
   engine::Event<const engine::Shared<net::LevelUpApResponse>&> OnAnswer;

@@ -8,6 +8,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "economy/levels/LevelClient.h"
 #include "engine/graphics/Camera.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "hall/HallScene.h"
@@ -62,6 +63,11 @@ Shared<net::UserFullDetail> CreateUserFullDetail(const net::UserFullData& fullDa
   return detail;
 }
 
+void Remember(const Shared<net::UserData>& user) {
+  UserCache()->UserDataDict.Set(user->UserId, user);
+  economy::TakeLevelOfOther(user->UserId, user->Level);  // for the party
+}
+
 void StandIdle(battle::ActorRef avatar) {
   avatar->AC->SetBoolean(AnimationType::Down, false);
   avatar->AC->SetBoolean(AnimationType::OnBattle, false);
@@ -101,7 +107,7 @@ void Avatars::Expect(const net::JoinLobbyResponse& response) {
   if (!response.AnotherFullData) return;
   for (const auto& other : response.AnotherFullData) {
     if (!other || !other->Data) continue;
-    UserCache()->UserDataDict.Set(other->Data->UserId, other->Data);
+    Remember(other->Data);
     m_CreateActorQueue.Set(other->Data->UserId, CreateUserFullDetail(*other));
   }
 }
@@ -159,7 +165,7 @@ void Avatars::PutBack(battle::VornActorCharacter& avatar) {
 void Avatars::OnJoinLobbyBroadcast(const Shared<net::JoinLobbyBroadcast>& broadcast) {
   if (!broadcast->FullData || !broadcast->FullData->Data) return;
   const int32_t userId = broadcast->FullData->Data->UserId;
-  UserCache()->UserDataDict.Set(userId, broadcast->FullData->Data);
+  Remember(broadcast->FullData->Data);
   if (m_IsListLoaded && FindCharacter(userId)) return;
   const Detail detail = CreateUserFullDetail(*broadcast->FullData);
   if (m_IsListLoaded) {
