@@ -14,6 +14,7 @@
 #include "online/analytics/VornGameAnalytics.h"
 #include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/hud/party/VornLayerPartyBroadcast.h"
 #include "ui/hud/result/TimeLineManager.h"
@@ -66,13 +67,18 @@ void ResultHandOff::CallLayerResult(ui::VornLayerResult& screen) {
   data::UserCache()->SetUserId(m_State.myDetail->UserId);  // an observer had taken another's place
   screen.SetResult(m_Result->Data, data::UserCache()->UserId(), Materials);
   m_Social.Connect(screen, *m_Result, m_Screens);
-  const auto follow = [screen = engine::Ref(&screen)] {
-    if (screen) screen->ShowPartyMovedOn(social::PartySetupManager::I().HasMatch());
-  };
   social::PartySetupManager& party = social::PartySetupManager::I();
+  social::CustomModeManager& customRoom = social::CustomModeManager::I();
+  const auto follow = [&party, &customRoom, screen = engine::Ref(&screen)] {
+    if (!screen) return;
+    screen->ShowPartyMovedOn(party.HasMatch() || customRoom.IsWaitingForStart() ||
+                             social::OngoingMatch::Exists());
+  };
   party.OnMatchFound.Add(this, [follow](int32_t) { follow(); });
   party.OnMatchStarted.Add(this, [follow](const auto&...) { follow(); });
   party.OnFindMatchCanceled.Add(this, follow);
+  customRoom.OnCustomRoomFound.Add(this, [follow](int32_t) { follow(); });
+  customRoom.OnCustomRoomFailed.Add(this, follow);
   follow();
   OnResultShown(screen, *m_Result);
 }
