@@ -65,7 +65,7 @@ void CustomRooms::CheckInvitation(int32_t inviterId, int32_t guestId) {
   if (guest.In && guest.With == &guest.In->Teams.front()) throw Refusal{Refusal::PlayerIsBusy};
   const auto [room, team] = SeatOf(inviterId);
   if (room && !Fits(team->Members.size() + 1, team->Role, room->Mode)) {
-    throw Refusal{Refusal::PartyIsFull};
+    throw Refusal{PartyIsTooLarge};
   }
 }
 

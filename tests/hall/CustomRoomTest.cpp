@@ -213,7 +213,7 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   EXPECT_EQ(bob.TextOf("MatchTypeText"), "Custom") << "the party has a mode of its own";
   bob.Tap("ModeButton");
   Invite(bob, 3);
-  EXPECT_TRUE(isRefused(bob, peer::Refusal::PartyIsFull)) << "a team has two seats";
+  EXPECT_TRUE(isRefused(bob, 2020003)) << "a team has two seats";
   EXPECT_FALSE(cat.Shows("VornLayerInviteCard"));
 
   ann.Reach("LeavePartyButton");
