@@ -371,7 +371,7 @@ TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToThe
   ann.Reach("VornLayerCustomMode/StartButton");
 
   StartServers();
-  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }, 60));
+  EXPECT_TRUE(HallTest::Reads(ann, "ROOM_CLOSED", 60));
   EXPECT_TRUE(IsBackInHall(ann));
 }
 

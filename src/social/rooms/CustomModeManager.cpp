@@ -257,7 +257,9 @@ void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast>
 
 void CustomModeManager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
   if (!IsInCustomRoom()) return;
-  if (m_HostId != OwnUserId()) Tell("ROOM_CLOSED");
+  const bool isWanted = m_Guard.IsWaiting(Ids::DestroyCustomRoomRequest) ||
+                        m_Guard.IsWaiting(Ids::ExitCustomRoomRequest);
+  if (!isWanted) Tell("ROOM_CLOSED");
   Reset();
   OnCustomRoomDestroyed();
 }
