@@ -57,8 +57,10 @@ void VornLayerCustomMode::SetValue(int32_t roomId, int32_t hostId, bool isObserv
                                          : mode->TeamSize == 2 ? "DUO"
                                                                : "PARTY");
   m_MapText->Text = MapNameOf(*mode);
-  m_PasswordContainer->SetActive(m_Viewer.IsHost);
-  SetPassword(m_Viewer.IsHost ? social::CustomModeManager::I().Password() : "");
+  // A host who has restarted the game does not know it any more.
+  const std::string password = m_Viewer.IsHost ? social::CustomModeManager::I().Password() : "";
+  m_PasswordContainer->SetActive(!password.empty());
+  SetPassword(password);
   LayOutGrid(*mode);
   Redraw();
 }
