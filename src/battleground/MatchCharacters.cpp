@@ -82,7 +82,7 @@ void MatchCharacters::OnChangeClassBroadcast(const net::ChangeClassBroadcast& re
     // The drop map and the podium use the records of the players.
     if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.UserId))
       (*detail)->WeaponId = record.WeaponId;
-    return;
+    return OnClassChangedOutOfView(record.UserId, record.WeaponId);
   }
   ChangeClass(*actor, record.WeaponId);
   if (!battle::IsLocalCharacter(*actor)) return;

@@ -41,6 +41,7 @@ class MatchCharacters : public engine::Tracked {
   // Also raised after each change of class.
   engine::Event<battle::VornActorCharacter&> OnLoaded;
   engine::Event<battle::VornActorCharacter&> OnFollowed;
+  engine::Event<int32_t, int32_t> OnClassChangedOutOfView;  // user id, weapon id
   // Gets the new size of the backpack, or 0.
   engine::Event<const data::Equipment&, int32_t> OnOwnClassChanged;
 

@@ -74,6 +74,7 @@ void ObserverSide::BindPanel(VornLayerObserver& panel) {
   combat.OnUpdateHitinObserver.Add(&panel, &VornLayerObserver::OnHitPointChange);
   combat.OnUpdateLevelInObserver.Add(&panel, &VornLayerObserver::OnCurrentLevelChange);
   m_Session.Interact.OnRescued.Add(&panel, &VornLayerObserver::OnRescueFinish);
+  m_Session.Characters.OnClassChangedOutOfView.Add(&panel, &VornLayerObserver::OnClassChange);
   m_Session.Visibility.ShowUnless(panel, OutOfMatch | FullMapOpen);
 }
 

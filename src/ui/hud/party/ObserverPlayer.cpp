@@ -26,10 +26,14 @@ void ObserverPlayer::SetInfo(const net::UserFullDetail& detail) {
   m_Name = detail.Data->UserName;
   PlayerNameText->SetPlainText(m_Name);
   m_PlayerIconProfile->SetImageOnly(detail.Data->GenderId, detail.Data->RankFrame);
-  ShowSprite(WeaponIcon, WeaponClassIcon(detail.WeaponId));
+  SetClass(detail.WeaponId);
   m_IsKnockdown = detail.IsIncapacitated;
   SetAlive(!detail.IsDead);
   SetHp(detail.HpRatio);
+}
+
+void ObserverPlayer::SetClass(int32_t weaponId) {
+  ShowSprite(WeaponIcon, WeaponClassIcon(weaponId));
 }
 
 void ObserverPlayer::Follow(battle::CharacterRef actor) {

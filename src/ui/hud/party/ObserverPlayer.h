@@ -38,6 +38,7 @@ class ObserverPlayer : public engine::Component {
   engine::Ref<engine::Button> Selector;
 
   void SetInfo(const net::UserFullDetail& player);
+  void SetClass(int32_t weaponId);
   // Shows when this character hides.
   void Follow(battle::CharacterRef actor);
   const std::string& PlayerName() const { return m_Name; }

@@ -96,6 +96,10 @@ void VornLayerObserver::OnRescueFinish(int32_t userId) {
   if (const auto row = FindRow(userId)) row->SetKnockdown(false);
 }
 
+void VornLayerObserver::OnClassChange(int32_t userId, int32_t weaponId) {
+  if (const auto row = FindRow(userId)) row->SetClass(weaponId);
+}
+
 void VornLayerObserver::OnPlayerDead(int32_t userId) {
   if (const auto row = FindRow(userId)) row->SetAlive(false);
 }

@@ -48,6 +48,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
 
   void OnHitPointChange(int32_t userId, float ratio, bool isKnockedDown);
   void OnRescueFinish(int32_t userId);
+  void OnClassChange(int32_t userId, int32_t weaponId);
   void OnPlayerDead(int32_t userId);
   void OnCurrentKillChange(int32_t uid);
   void OnCurrentLevelChange(int32_t uid, int32_t level);
