@@ -16,7 +16,7 @@ void CustomModePartyCell::SetValue(const net::PartyGameData& data, const RoomVie
   if (m_Id != data.RoomId) engine::Pointers::Current().Renew(GetObject());
   SetEmpty(index);
   m_Id = data.RoomId;
-  if (isHostCell && !viewer.IsObserver) {
+  if (isHostCell) {
     Tag->Sprite = HostTagSprite;
     HostIcon->SetActive(true);
   } else {

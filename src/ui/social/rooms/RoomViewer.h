@@ -12,7 +12,6 @@ namespace ui {
 struct RoomViewer {
   int32_t UserId = 0;
   bool IsHost = false;
-  bool IsObserver = false;
   engine::Callback<int32_t> Kick;  // gets the party's id
 };
 

@@ -47,7 +47,7 @@ void VornLayerCustomMode::SetValue(int32_t roomId, int32_t hostId, bool isObserv
                                    const Shared<net::GameMode>& mode,
                                    const social::RoomParties& partyDataList) {
   const int32_t self = data::UserCache()->UserId();
-  m_Viewer = {self, self == hostId, isObserver, {this, &VornLayerCustomMode::Kick}};
+  m_Viewer = {self, self == hostId, {this, &VornLayerCustomMode::Kick}};
   m_HostId = hostId;
   m_Parties = partyDataList.Items();
 
