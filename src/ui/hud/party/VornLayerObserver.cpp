@@ -19,6 +19,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "ui/hud/party/ObserverPlayer.h"
+#include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -81,7 +82,7 @@ void VornLayerObserver::ShowHeader() {
   if (!m_PreviousSelected) return;
   m_PlayerNameText->SetPlainText(m_PreviousSelected->PlayerName());
   m_KillCountText->Text = ToText(m_PreviousSelected->Kill);
-  m_MoneyCountText->Text = ToText(m_PreviousSelected->Gold);
+  m_MoneyCountText->Text = AmountText(m_PreviousSelected->Gold);
   ShowSprite(m_WeaponIcon, m_PreviousSelected->ClassIcon());
 }
 
