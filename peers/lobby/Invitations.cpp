@@ -3,6 +3,7 @@
 #include "Matches.h"
 #include "Onboarding.h"
 #include "Parties.h"
+#include "Progress.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "net/protocol/lobby/LobbyRecords.h"
@@ -107,7 +108,7 @@ class Invitations : public LobbyFeature {
     inviter->UserName = user->UserName;
     inviter->Gender = user->Gender;
     inviter->Level = user->Level;
-    inviter->RankId = user->UserScore->Tier;
+    inviter->RankId = Progress::ShownTierOf(m_Lobby.Read(userId));
     inviter->MMR = user->UserScore->MMR;
     inviter->IsFriend = AreFriends(userId, guestId);
     return inviter;

@@ -8,6 +8,7 @@
 #include "social/party/PartySetupManager.h"
 #include "ui/social/invites/InviteBoardPlayerUI.h"
 #include "ui/social/invites/VornLayerInviteCard.h"
+#include "ui/social/ranking/VornLeaderboardManager.h"
 #include "ui/widgets/PanelTweener.h"
 
 namespace ui {
@@ -101,10 +102,11 @@ void VornLayerInviteBoard::AddRows(const engine::List<Shared<net::InviteBoardPla
   for (const auto& entry : entries) {
     const net::UserData& user = *entry->UserData;
     const net::UserScore score = user.UserScore ? *user.UserScore : net::UserScore();
+    const int32_t tier = VornLeaderboardManager::TierShown(score.Tier, score.RankMatchCount);
     const auto row = m_PartyBoardPlayerTemplatePool->GetObject<InviteBoardPlayerUI>();
     row->GetObject().SetParent(m_RowParent, false);
     row->SetPlayerInformation(
-        {user.UserId, user.UserName, user.Gender, user.Level, score.Tier, score.MMR, isFriend});
+        {user.UserId, user.UserName, user.Gender, user.Level, tier, score.MMR, isFriend});
     row->SetPlayerState(*entry);
     row->InvitePlayerCallbak = {this, &VornLayerInviteBoard::InviteEvent};
     m_Players.push_back(&row->GetObject());
