@@ -130,10 +130,14 @@ TEST_F(FriendsTest, ThePartysScreensLeadToFriendsAndProfiles) {
   Phone& ann = Enter();
   Phone& bob = Enter();
   FormParty(ann, bob);
+  Open(bob);
+  bob.Tap("RequestsTab");
   ann.Tap("Member1/RootConnected");
   ann.Tap("Member1/AddFriendBtn");
   EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST"));
   EXPECT_THAT(Stored(2).FriendRequests, ElementsAre(1));
+  bob.Reach(List + "/AcceptBtn");
+  bob.Tap(List + "/CloseButton");
   bob.Tap("Member1/RootConnected");
   bob.Tap("Member1/AddFriendBtn");
   EXPECT_TRUE(Reads(bob, "ACCEPTED_FRIEND"));

@@ -46,6 +46,7 @@ void VornLayerCommunityHallFriendList::SetActiveFriendRequestBadge(bool isActive
 void VornLayerCommunityHallFriendList::OnRequestNews() {
   m_IsStale = m_HasUnseenRequest = true;
   SetActiveFriendRequestBadge(true);
+  if (IsVisible()) OnFriendListRequest(FriendListState::JoinLobby);
 }
 
 void VornLayerCommunityHallFriendList::OnFriendListResponse(const net::FriendListResponse& response,
