@@ -10,6 +10,7 @@
 #include "data/localize/ErrorMessageSystem.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "hall/features/ChatFeature.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "social/party/PartySetupManager.h"
@@ -286,6 +287,13 @@ TEST_F(ChatTest, PagesKeepTheLatestTwentyLinesInSightAndReuseTheirRows) {
   EXPECT_EQ(lines.back(), "50");
   const auto newest = ann.Find("ChatWindow/CommunityHallPanel")->Children().back();
   EXPECT_TRUE(ann.CanTap("ChatWindow/CommunityHallPanel/" + newest->Name()));
+
+  auto& list = *ann.Find("ChatWindow/Lines")->GetComponent<engine::ScrollRect>();
+  list.SetVerticalPosition(0.5F);
+  TellAnn(Category::CommunityHall, "51");
+  EXPECT_GT(list.VerticalPosition(), 0.2) << "She reads earlier lines.";
+  Say(ann, "CommunityHall", "52");
+  EXPECT_NEAR(list.VerticalPosition(), 0, 0.01);
 }
 
 TEST_F(ChatTest, WhatOthersWriteIsOnlyText) {

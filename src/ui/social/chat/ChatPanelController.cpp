@@ -34,6 +34,7 @@ namespace {
 constexpr Category TabCategories[] = {Category::System, Category::CommunityHall, Category::Party,
                                       Category::World};
 constexpr int FramesOfScrolling = 5;
+constexpr float HeightOfALine = 40;
 
 // Replaces the buttons of a page by one for each row of this kind. Rows whose asset is missing get
 // no button.
@@ -153,6 +154,13 @@ void ChatPanelController::OnEnable() {
   ScrollLeft();
 }
 
+bool ChatPanelController::IsAtBottom() const {
+  if (!ScrollRectContent || m_Scrolling.IsRunning()) return true;
+  const float hidden = ScrollRectContent->Content->Height() -
+                       engine::RectOf(ScrollRectContent->GetObject()).Height();
+  return ScrollRectContent->VerticalPosition() * hidden < HeightOfALine;
+}
+
 void ChatPanelController::KeepAtBottom() {
   m_Scrolling.Stop();
   if (IsActiveAndEnabled()) m_Scrolling = StartRoutine(ScrollToBottomWhileLayoutSettles());
@@ -221,6 +229,7 @@ void ChatPanelController::AddPlayerLine(const net::ChatBroadcast& line, Pages pa
   AddRows(isSelf ? m_ChatSelfTemplatePool : m_ChatPlayerTemplatePool, pages, [&](ChatUI& row) {
     row.Create(line, picture, isSelf ? SelfColor : PlayerColor, ColorOf(line.Category));
   });
+  if (isSelf) KeepAtBottom();
 }
 
 void ChatPanelController::AddSystemLine(const std::string& message, Category category,
@@ -231,6 +240,7 @@ void ChatPanelController::AddSystemLine(const std::string& message, Category cat
 
 template <class Fill>
 void ChatPanelController::AddRows(const Pool& pool, Pages pages, Fill fill) {
+  const bool isAtBottom = IsAtBottom();  // otherwise somebody is reading earlier lines
   for (const Page& page : pages) {
     if (!page) continue;
     ChatUI& row = *pool->GetObject<ChatUI>();
@@ -238,7 +248,7 @@ void ChatPanelController::AddRows(const Pool& pool, Pages pages, Fill fill) {
     fill(row);
     page->Create(&row.GetObject());
   }
-  KeepAtBottom();
+  if (isAtBottom) KeepAtBottom();
 }
 
 engine::Color ChatPanelController::ColorOf(Category category) const {

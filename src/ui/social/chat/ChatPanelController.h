@@ -103,6 +103,7 @@ class ChatPanelController : public engine::Component {
   template <class Fill>
   void AddRows(const Pool& pool, Pages pages, Fill fill);
   engine::Color ColorOf(Category category) const;
+  bool IsAtBottom() const;
   void KeepAtBottom();
   engine::Routine ScrollToBottomWhileLayoutSettles();
 
