@@ -34,6 +34,7 @@ namespace {
 
 constexpr int32_t NoMegaphone = 4050001;
 constexpr int32_t NoParty = 4050002;
+constexpr int32_t NobodyToTalkTo = 4050003;
 
 engine::Ref<net::Chat::Manager> Connection() {
   return online::ManagerOf<net::Chat::Manager>();
@@ -83,6 +84,7 @@ bool VornChatMessageManager::HasNetwork() const {
 }
 
 int32_t VornChatMessageManager::RefusalOfLine() const {
+  if (m_Category == ZarnChatCategory::System) return NobodyToTalkTo;
   if (m_Category == ZarnChatCategory::Party) {
     const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
     return party->IsInParty() ? 0 : NoParty;

@@ -335,6 +335,11 @@ TEST_F(ChatTest, EveryRequestEndsInAnAnswerAnErrorOrATimeOut) {
   Phone& ann = Enter();
   Say(ann, "System", "I am the headmaster");
   EXPECT_TRUE(IsRefused(ann, 4050003));
+  EXPECT_EQ(ann.Find("ChatWindow/MessageField")->GetComponent<engine::InputField>()->Text(),
+            "I am the headmaster");
+  net::WarningResponse refusal;
+  refusal.ErrorData = engine::New<net::Error>();
+  TellAnn(Ids::ChatResponse, refusal);
   EXPECT_EQ(RatingOf(ann), 100) << "a refusal carries no rating";
   social::VornChatMessageManager::I().Send(9999);
   EXPECT_TRUE(Reads(ann, "EXPRESS_ID_DOES_NOT_EXIST"));
