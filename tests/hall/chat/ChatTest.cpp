@@ -171,8 +171,11 @@ TEST_F(ChatTest, EnterSendsTooButNotFasterThanTheButton) {
   EXPECT_TRUE(Reads(ann, "STILL_COOLDOWN", 0.1));
   EXPECT_THAT(Page(ann, "All"), ElementsAre("one"));
   ann.Wait(0.5);
-  ann.Tap("SendButton");
-  ann.Wait(0.2);
+  for (const char* each : {"SendButton", "PartyTab"}) {
+    ann.Tap(each);
+    ann.Wait(0.2);
+    EXPECT_TRUE(engine::InputField::IsAnyEditing()) << each;
+  }
   EXPECT_THAT(Page(ann, "All"), ElementsAre("one", "two"));
 }
 

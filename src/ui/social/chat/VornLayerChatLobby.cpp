@@ -44,8 +44,7 @@ void VornLayerChatLobby::OpenWindowPanel() {
   CloseChatPanel();
   CloseChatExpressionPanel();
   OnOpenWindowPanel();
-  // On a phone, the keyboard would cover what others have written.
-  if (engine::Device::Form() == engine::FormFactor::Desktop) m_MessageField->BeginEdit();
+  GoOnTyping();
 }
 
 void VornLayerChatLobby::CloseChatWindow(engine::Callback<> onClose) {
@@ -165,6 +164,11 @@ void VornLayerChatLobby::SendMessage() {
 void VornLayerChatLobby::SubmitLine() {
   SendMessage();
   m_MessageField->BeginEdit();
+}
+
+void VornLayerChatLobby::GoOnTyping() {
+  // On a phone, the keyboard would cover what others have written.
+  if (engine::Device::Form() == engine::FormFactor::Desktop) m_MessageField->BeginEdit();
 }
 
 // The flag also holds back the Enter key, which does not go through the button.

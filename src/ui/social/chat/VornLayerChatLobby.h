@@ -58,6 +58,7 @@ class VornLayerChatLobby : public VornLayerExpression {
   // Sends the typed text, and starts the cooldown of the send button.
   void SendMessage();
   void SubmitLine();  // the same with the Enter key, and the typing goes on
+  void GoOnTyping();  // only on a computer
   void ChangeChannel();
   void OnChangeChannel(int32_t channelNo);
 
@@ -68,9 +69,10 @@ class VornLayerChatLobby : public VornLayerExpression {
          m_ChatCooldown, m_MinChatPanelButton, m_MaxChatPanelButton, OpenChat, CloseChat,
          CloseEmote, m_BesideWindow, m_Tweeners)
   using Self = VornLayerChatLobby;
-  OPERATIONS(&Self::SendMessage, &Self::SubmitLine, &Self::ChangeChannel, &Self::ToggleWindowPanel,
-             &Self::TogglePanel, &Self::ResetPanel, &Self::SetChatPanelTall, &Self::PressCloseChat,
-             &Self::SwitchMicrophone, &Self::SwitchVoice)
+  OPERATIONS(&Self::SendMessage, &Self::SubmitLine, &Self::GoOnTyping, &Self::ChangeChannel,
+             &Self::ToggleWindowPanel, &Self::TogglePanel, &Self::ResetPanel,
+             &Self::SetChatPanelTall, &Self::PressCloseChat, &Self::SwitchMicrophone,
+             &Self::SwitchVoice)
 
  protected:
   void CloseExpressionList() override { CloseChatExpressionPanel(); }
