@@ -18,11 +18,13 @@ using ModeButton = ui::VornLayerGameModeButton;
 
 REGISTER_CLASS(GameModeFeature, "Zarn.Vorn.Hall.GameModeFeature");
 
-void GameModeFeature::ShowModeInForce() {
+const engine::Shared<net::GameMode>& GameModeFeature::ModeInForce() const {
   const auto& partyMode = PartySetupManager::I().GetGameMode();
-  m_Button->SetGameMode(m_ModeOfRoom ? m_ModeOfRoom
-                        : partyMode  ? partyMode
-                                     : m_GameModeManager->GetGameMode());
+  return m_ModeOfRoom ? m_ModeOfRoom : partyMode ? partyMode : m_GameModeManager->GetGameMode();
+}
+
+void GameModeFeature::ShowModeInForce() {
+  m_Button->SetGameMode(ModeInForce());
 }
 
 void GameModeFeature::SetModeOfRoom(engine::Shared<net::GameMode> mode) {
@@ -76,7 +78,7 @@ void GameModeFeature::Open() {
   const auto& panel = GetHall().Get<PartyFeature>().Panel();
   if (panel.IsInCustomRoom) return panel.OnOpenCustomRoom();
   const PartySetupManager& party = PartySetupManager::I();
-  if (party.MayLead() && !party.IsFindingMatch()) m_Screen->Open();
+  if (party.MayLead() && !party.IsFindingMatch()) m_Screen->Open(*ModeInForce());
 }
 
 void GameModeFeature::Close() {

@@ -26,7 +26,8 @@ class GameModeFeature : public HallFeature {
   void Connect() override;
 
  private:
-  // The button shows the mode of the room, or else that of the party, or else the player's own.
+  // The mode of the room, or else that of the party, or else the player's own.
+  const engine::Shared<net::GameMode>& ModeInForce() const;
   void ShowModeInForce();
   void BindScreen(ui::VornLayerGameMode& screen);
   void BindButton(ui::VornLayerGameModeButton& button);

@@ -10,7 +10,6 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
-#include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/modes/MapList.h"
@@ -53,9 +52,8 @@ void VornLayerGameMode::Prepare() {
   });
 }
 
-void VornLayerGameMode::Open() {
-  m_CachedGameMode =
-      *framework::ZarnCacheSystem::GetCacheLocal<data::VornGameModeLocalCache>()->GetGameMode();
+void VornLayerGameMode::Open(const net::GameMode& present) {
+  m_CachedGameMode = present;
   const bool isKnown = m_MatchTypeDict.contains(m_CachedGameMode.ModeId);
   const int32_t modeId = isKnown ? m_CachedGameMode.ModeId : CasualModeId;
   DialogShow();

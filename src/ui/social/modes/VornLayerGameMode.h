@@ -47,8 +47,8 @@ class VornLayerGameMode : public framework::ZarnBaseDialog {
 
   // Call it once. Creates toggles and map cells from the tables.
   void Prepare();
-  // Shows the screen with the stored choice.
-  void Open();
+  // Shows the screen with the present choice.
+  void Open(const net::GameMode& present);
   void Close() { OnClose(); }
   void OnGameModeRankedResponse(const engine::Shared<net::GameModeRankDataResponse>& response);
   CustomRoomForm& Rooms() const;
