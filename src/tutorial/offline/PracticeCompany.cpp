@@ -101,8 +101,6 @@ void PracticeCompany::ConnectFriends() {
   screen->OnOpenGuide = [guide = m_Session.Controls.LayerScreenGuideBanner()] {
     guide->DialogShow(ui::GuideCategory::Facilities, ui::GuideSubCategory::FriendMailGift);
   };
-  // Changing the channel requires the hall.
-  screen->OnSelectChannel = [this](int32_t) { OnSwitchToCommunityHall(); };
   m_FriendManager.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   m_Bar->OnFriends = [screen] { screen->OpenFriends(social::FriendListState::FriendList); };
   m_PartyCommunityHall->OnAddFriendRequested = {&m_FriendManager,

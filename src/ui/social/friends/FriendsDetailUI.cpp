@@ -64,7 +64,7 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
   const bool isFriend = isListed || kind == Kind::FoundFriend;
   Offer(m_ViewProfiletBtn, kind != Kind::Recipient, isAllowToAction);
   SetShown(m_InviteBtn, isFriend || kind == Kind::Stranger);
-  Offer(m_ChannelButton, isListed, m_Item->IsOnline && m_Item->LobbyNumber >= 1);
+  Offer(m_ChannelButton, isListed && isAllowToAction, m_Item->IsOnline && m_Item->LobbyNumber >= 1);
   Offer(m_SendMailBtn, isFriend, true);
   Offer(m_DeleteBtn, isFriend, isAllowToAction);
   Offer(m_AcceptBtn, kind == Kind::Request, isAllowToAction);

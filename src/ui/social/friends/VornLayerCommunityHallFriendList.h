@@ -42,7 +42,7 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Callback<const std::string&> OnMessage;
   engine::Callback<> OnOpenGuide;
 
-  // If actions are not allowed, the rows only offer invitations and changes of channel.
+  // If actions are not allowed, the rows only offer invitations and letters.
   void Init(bool isAllowToAction) { m_IsAllowToAction = isAllowToAction; }
   void OpenFriends(social::FriendListState state = social::FriendListState::FriendList);
   void SetActiveFriendRequestBadge(bool isActive);
