@@ -337,6 +337,9 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
   const auto land = [&] {
     Await(ann, "the match does not load", [&] { return Session(ann) != nullptr; });
     AwaitLanding(ann);
+    // The bots must not end the match while the player is away.
+    battle::VornActorCharacter& character = OnServer(ann);
+    character.Dynamic().HitPoint = character.Static().HitPoint = 1'000'000;
   };
   Follow(ann, [&] { return !ann.IsInHall(); });
   land();
@@ -348,9 +351,6 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
 
   Follow(ann, [&] { return !ann.IsInHall(); });
   land();
-  // The bots must not end the match while the player is away.
-  battle::VornActorCharacter& character = OnServer(ann);
-  character.Dynamic().HitPoint = character.Static().HitPoint = 1'000'000;
   ann.Start();
   ann.SignIn();
   PlayMatch(ann);

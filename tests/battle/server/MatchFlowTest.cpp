@@ -83,6 +83,14 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
   EXPECT_THAT(parties, ElementsAre(ElementsAre(Ann), ElementsAre(Bob, Cho)));
 }
 
+TEST(MatchFlowTest, FriendsWaitBesideEachOther) {
+  Match match({.Parties = {{Ann, Bob, Cho, Dan}}});
+  for (const int32_t userId : {Bob, Cho, Dan}) {
+    const float distance = Distance(match.Actor(Ann).Position(), match.Actor(userId).Position());
+    EXPECT_THAT(distance, testing::AllOf(testing::Gt(1), testing::Lt(4)));
+  }
+}
+
 TEST(MatchFlowTest, GivesUpWhenNobodyComes) {
   Match match({.Parties = {{Ann}}, .Joins = false});
   for (int second = 0; second < server::MatchClock::LongestWait - 5; ++second) match.Step(1);

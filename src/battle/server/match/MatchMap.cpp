@@ -1,8 +1,11 @@
 #include "battle/server/match/MatchMap.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <filesystem>
 
+#include "battle/server/match/MatchParties.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/world/MapAssetPreloader.h"
 #include "battle/world/VornWorldMapObject.h"
@@ -23,6 +26,7 @@ using framework::ZarnFramework;
 
 constexpr float PreparationVarient = 20;  // metres around the middle of a party's cell
 constexpr float AcceptableSpawnMapHieght = 1;
+constexpr float StepsApart = 2;  // metres between the members of a party
 
 engine::Shared<VornWorldMapObject> LoadMapObject(const std::string& assetPath) {
   const auto resources = ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
@@ -31,6 +35,12 @@ engine::Shared<VornWorldMapObject> LoadMapObject(const std::string& assetPath) {
   const bool hasDetailed = std::filesystem::exists(resources->GetLocalAssetPath(detailed), error);
   return resources->Loader()->LoadAssetBundleAsset<VornWorldMapObject>(
       hasDetailed ? detailed : assetPath, true);
+}
+
+bool IsLowGround(const engine::Vector3& place) {
+  const auto ground =
+      engine::Navigation::NearestPoint(place, 2, engine::NavAreaMask(engine::NavArea::Walkable));
+  return ground && std::abs(ground->y) <= AcceptableSpawnMapHieght;
 }
 
 }  // namespace
@@ -56,7 +66,9 @@ bool MatchMap::Load(int32_t mapId) {
   return true;
 }
 
-engine::Vector3 MatchMap::FindPositionForSpawnActor(int32_t seed) const {
+engine::Vector3 MatchMap::FindPositionForSpawnActor(const DataMemberParty& member) const {
+  const int32_t seed = member.RoomId;
+  const SeededDraws draws(seed);  // the same for all members
   const data::WorldMap& map = *m_Match.m_WorldMap;
   const int32_t cells = map.MaxPlayer / PARTY_SIZE;
   const engine::Vector2 cell =
@@ -68,9 +80,10 @@ engine::Vector3 MatchMap::FindPositionForSpawnActor(int32_t seed) const {
   for (int attempt = 0; attempt < 30; ++attempt) {
     const engine::Vector3 candidate{around(map.SpawnPointX, cell.x), 0,
                                     around(map.SpawnPointZ, cell.y)};
-    const auto ground = engine::Navigation::NearestPoint(
-        candidate, 2, engine::NavAreaMask(engine::NavArea::Walkable));
-    if (ground && std::abs(ground->y) <= AcceptableSpawnMapHieght) return candidate;
+    const std::array places{candidate, candidate + engine::Vector3(StepsApart, 0, 0),
+                            candidate + engine::Vector3(0, 0, StepsApart),
+                            candidate + engine::Vector3(StepsApart, 0, StepsApart)};
+    if (std::ranges::all_of(places, IsLowGround)) return places[member.OrderMember % places.size()];
   }
   return {};
 }

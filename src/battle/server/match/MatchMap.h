@@ -13,6 +13,8 @@ class Object;
 
 namespace battle::server {
 
+struct DataMemberParty;
+
 // The map of the match, as far as the server needs it: navigation mesh, area effects and bushes.
 class MatchMap {
  public:
@@ -20,9 +22,9 @@ class MatchMap {
 
   // Replaces the loaded map, unless it is the same one. False if there is no such map.
   bool Load(int32_t mapId);
-  // The place where a party waits for the match. The seed is the party's room id. Returns the
-  // origin if there is no walkable place.
-  engine::Vector3 FindPositionForSpawnActor(int32_t seed) const;
+  // The place where a player waits for the match, two steps beside the other members of the party.
+  // Returns the origin if there is no walkable place.
+  engine::Vector3 FindPositionForSpawnActor(const DataMemberParty& member) const;
 
  private:
   engine::Component& m_Owner;

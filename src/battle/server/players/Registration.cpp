@@ -126,8 +126,8 @@ void Registration::Register(int32_t userId, const SystemAddress& address, int32_
 void Registration::Enter(const DataMemberParty& member, int32_t weaponId, uint8_t level) {
   const int32_t userId = member.UserGameData->Data->UserId;
   m_Roster.Cache().UserDetailDict.Set(
-      userId, CreateUserFullDetail(member, weaponId, level,
-                                   m_Map.FindPositionForSpawnActor(member.RoomId)));
+      userId,
+      CreateUserFullDetail(member, weaponId, level, m_Map.FindPositionForSpawnActor(member)));
   const Player player = m_Roster.Find(userId).value();
   const bool isObserver = member.PlayerState == EnterMode::Observer;
   // A player who arrives after the countdown was already removed from the party on the map.
