@@ -19,7 +19,8 @@ void SetBattleAddress(const std::string& ip, uint16_t port) {
 }
 
 void OpenBattleLayer(const std::string& gameId) {
-  const bool isObserver = data::UserCache()->PlayerState == net::EnterMode::Observer;
+  const bool isObserver = social::OngoingMatch::IsObserver() ||
+                          data::UserCache()->PlayerState == net::EnterMode::Observer;
   const auto self = data::UserCache()->CurrentCharacterFullData()->Data;
   ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
       isObserver ? battleground::ObserverLayer : battleground::PlayerLayer, false, false,

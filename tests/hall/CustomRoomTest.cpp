@@ -390,7 +390,7 @@ TEST_F(CustomRoomTest, AnObserverCatchesUpWithAStart) {
   EXPECT_FALSE(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
 }
 
-TEST_F(CustomRoomTest, ARestartBeforeTheStartLeadsIntoTheMatchAndBackToTheRoom) {
+TEST_F(CustomRoomTest, AnObserverWhoRestartsTheGameReturnsToTheMatch) {
   Phone& ann = Enter();
   Phone& bob = Enter();
   Open(ann, 1);
@@ -406,6 +406,12 @@ TEST_F(CustomRoomTest, ARestartBeforeTheStartLeadsIntoTheMatchAndBackToTheRoom) 
   EXPECT_FALSE(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
   EXPECT_TRUE(CustomModeManager::I().IsInCustomRoom());
   EXPECT_TRUE(Comes(bob, "VornLayerObserver/1001", 60));
+
+  ann.Use();
+  CustomModeManager::I().DestroyCustomRoom();
+  bob.Start();
+  bob.SignIn();
+  EXPECT_TRUE(Comes(bob, "VornLayerObserver", 60)) << "the room has closed meanwhile";
 }
 
 TEST_F(CustomRoomTest, AnObserverStaysOneWhenTheRoomEndsDuringTheHandOff) {

@@ -15,7 +15,8 @@ class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLoca
   struct SerializableData {
     std::string SessionIp;  // empty if there is no such match
     uint16_t SessionPort = 0;
-    FIELDS(SessionIp, SessionPort)
+    bool IsObserver = false;
+    FIELDS(SessionIp, SessionPort, IsObserver)
   };
   SerializableData Data;
 

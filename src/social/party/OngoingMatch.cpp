@@ -41,12 +41,16 @@ bool OngoingMatch::Is(const net::StartGameBroadcast& start) {
   return IsSame(Stored().Data, start);
 }
 
-bool OngoingMatch::Begin(const net::StartGameBroadcast& start) {
+bool OngoingMatch::IsObserver() {
+  return Stored().Data.IsObserver;
+}
+
+bool OngoingMatch::Begin(const net::StartGameBroadcast& start, bool isObserver) {
   if (IsSame(engine::Local<LastMatch>().LeftEarly, start)) {
     TellLobby();
     return false;
   }
-  Stored().Data = {start.Ip, start.Port};
+  if (!Is(start)) Stored().Data = {start.Ip, start.Port, isObserver};
   if (data::GameConfigModel::I().IsResumeSessionEnabled) Stored().Save();
   return true;
 }

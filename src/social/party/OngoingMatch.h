@@ -16,8 +16,10 @@ class OngoingMatch {
   // Whether this is the player's match.
   static bool Is(const net::StartGameBroadcast& start);
   // Keeps the match. Returns false if the player has left it and the lobby has missed that. Then
-  // the lobby is told again.
-  static bool Begin(const net::StartGameBroadcast& start);
+  // the lobby is told again. If the lobby repeats the call, the role stays, because the room that
+  // gave it may be closed by then.
+  static bool Begin(const net::StartGameBroadcast& start, bool isObserver = false);
+  static bool IsObserver();
   // The player has a result.
   static void Finish();
   // The player has left, or cannot get into the match. It may still be running.

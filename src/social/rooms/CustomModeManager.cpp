@@ -243,7 +243,8 @@ void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> b
 }
 
 void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
-  if (!OngoingMatch::Begin({broadcast->Ip, broadcast->Port, broadcast->VoicePort})) return;
+  const net::StartGameBroadcast start(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
+  if (!OngoingMatch::Begin(start, m_IsObserve)) return;
   m_IsWaitingForStart = false;
   // The observer's panel shows the id and the password. Only the host keeps the password.
   auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
