@@ -67,7 +67,7 @@ const Phrase Phrases[] = {
     {"(N)% more experience", Points(&Block::ExperienceRate)},
     {"ignores (N)% of defence", Points(&Block::Penetration)},
     {"ready (N)% sooner", Points(&Block::CooldownPercentage)},
-    {"shop is (N)% cheaper", Points(&Block::DiscountRate)},
+    {"matches are (N)% cheaper", Points(&Block::DiscountRate)},
     {"drop things (N)% more often", Points(&Block::DropRate)},
     {"(N)% more coins", [](const Seen& without,
                            const Seen& with) { return Percent(with.Coins, without.Coins) - 100; }},
