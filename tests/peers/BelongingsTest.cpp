@@ -84,7 +84,7 @@ TEST_F(BelongingsTest, StacksGrowWhileEachCardAndHatStandsForItself) {
 
 TEST_F(BelongingsTest, WhatOpensByItselfBringsAllOfItsContents) {
   const Gains pack = Give(m_Ann, "Reward", WelcomePack);
-  EXPECT_THAT(Amounts(pack, &net::UserItem::ItemId), ElementsAre(2, PackTicket, 2217));
+  EXPECT_THAT(Amounts(pack, &net::UserItem::ItemId), ElementsAre(2, 2217, PackTicket));
   EXPECT_THAT(Amounts(Give(m_Ann, "Reward", ThreeTickets, 2), &net::UserItem::Amount),
               ElementsAre(6));
   EXPECT_EQ(m_Ann.Coins, 500);
