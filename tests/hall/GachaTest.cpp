@@ -144,6 +144,8 @@ TEST_F(GachaTest, TenCapsulesAreShownOneByOneAndPatienceIsRewarded) {
   Picture("gacha-guaranteed");
   Roll(ann, "Ten");
   ann.Tap("SkipButton");
+  const engine::Object& camera = ann.GetHall().Scene.CameraFollow->GetObject();
+  EXPECT_NEAR(camera.Forward().y, 0, 0.1) << "It no longer follows the flight.";
   ann.Wait(2.3);
   Picture("gacha-ten-1");
   ann.Reach("Collect10Button");

@@ -178,6 +178,7 @@ void VornGachaManager::SkipAnimation() {
   m_AnimationRoutine.Stop();
   ShowMachines(-1);
   ResetEffect();
+  m_Effect->Camera().OnRollCameraPos(false);  // it may still look up at the flight
   FinishAnimation();
 }
 
