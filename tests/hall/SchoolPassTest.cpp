@@ -77,6 +77,24 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
 }
 
+TEST_F(SchoolPassTest, OpensAtTheFirstRewardThatWaitsOrElseAtTheOwnLevelAndStaysThere) {
+  peer::Profile& profile = Lobby().ProfileOf(1);
+  profile.PassExp = peer::RowsOf<data::SchoolPassDetail>().at(11)->Xp;
+  profile.Pass.FreeClaims = {1, 2, 3, 4, 5, 6, 7, 8};
+  Phone& ann = Enter();
+  for (const char* level : {"9", "10", "11", "12", "12"}) {
+    OpenPass(ann);
+    Picture(std::string("pass-at-") + level);
+    const std::string number = "Rewards/" + std::string(level);
+    const engine::Vector2 place = ann.Reach(number);
+    ann.TapAt(place + engine::Vector2(0, -80));
+    ann.Wait(1);
+    EXPECT_EQ(ann.Reach(number), place);
+    ann.Tap("VornLayerSchoolPass/CloseButton");
+  }
+  EXPECT_EQ(Lobby().Read(1).Pass.FreeClaims.size(), 12U);
+}
+
 TEST_F(SchoolPassTest, SteadyTapsBuyOneBoostEachAndQuickOnesOneTogether) {
   const int32_t price = FirstPrice<data::SchoolPassBoost>();
   peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, 100 * price);

@@ -88,6 +88,7 @@ void VornLayerSchoolPass::SetSchoolPass(const SchoolPass& pass) {
       std::vector(m_Details.begin(), m_Details.end() - 1),
       [&](auto& row, const Detail& detail) { SetRow(row, detail, pass); });
   SetRow(*LastReward, m_Details.back(), pass);
+  if (!IsVisible()) ScrollToNextReward(pass);
 }
 
 void VornLayerSchoolPass::OnBackgroundClick() {
@@ -101,7 +102,6 @@ void VornLayerSchoolPass::DialogHide() {
   if (IsVisible()) {
     OnBackgroundClick();
     HideWindows();
-    m_RewardScroll->SetHorizontalPosition(0);
   }
   ZarnBaseDialog::DialogHide();
 }
@@ -176,6 +176,19 @@ void VornLayerSchoolPass::SetRow(SchoolPassRewardTemplate& row, const Detail& de
   row.Reached->SetActive(detail->Level <= pass.Level);
   row.StandardReward->SetItem(ContentOf(detail, false, pass));
   row.PremiumReward->SetItem(ContentOf(detail, true, pass));
+}
+
+// Shows the first level with a reward that waits, otherwise the player's own.
+void VornLayerSchoolPass::ScrollToNextReward(const SchoolPass& pass) {
+  const auto shown = std::ranges::find_if(m_Details, [&](const Detail& detail) {
+    const auto record = pass.Find(detail->Level);
+    const bool waits =
+        record && ((record->FreeRewardIsUnlock && !record->FreeRewardIsClaimed) ||
+                   (record->PremiumRewardIsUnlock && !record->PremiumRewardIsClaimed));
+    return waits || detail->Level >= pass.Level;
+  });
+  const float end = std::max(float(m_Details.size()) - 2, 1.F);  // the last level does not scroll
+  m_RewardScroll->SetHorizontalPosition(std::min(float(shown - m_Details.begin()) / end, 1.F));
 }
 
 SchoolPassItem::Content VornLayerSchoolPass::ContentOf(const Detail& detail, bool isVip,

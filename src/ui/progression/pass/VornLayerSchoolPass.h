@@ -62,6 +62,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   void WarnOfEnd();
   void CheckWhatIsLeftToBuy(const economy::SchoolPass& pass);
   void SetRow(SchoolPassRewardTemplate& row, const Detail& detail, const economy::SchoolPass& pass);
+  void ScrollToNextReward(const economy::SchoolPass& pass);
   SchoolPassItem::Content ContentOf(const Detail& detail, bool isVip,
                                     const economy::SchoolPass& pass);
   void ShowItemInfo(const RewardFace& reward, const std::string& name);
