@@ -342,6 +342,18 @@ TEST_F(PartyTest, AnInvitationIsShownOverScreensThatDoNotHoldItBackAndASearchClo
   }
 }
 
+TEST_F(PartyTest, AnInvitationThatAScreenHoldsBackEndsWithAFoundMatch) {
+  Phone& ann = Enter();
+  ann.Tap("PracticeRoomButton");
+  ann.Reach("VornLayerTrainingMode/CloseButton");
+  TellInvitation(101, "Eve");
+  net::MatchFoundBroadcast found;
+  found.success = true;
+  Tell(Ids::FindMatchBroadcast, found);
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("VornLayerTrainingMode") || ann.Shows("VornLayerInviteCard"));
+}
+
 TEST_F(PartyTest, APartyThatIsTooLargeForItsModeCannotSearch) {
   Phone& ann = Enter();
   TellJoin(101);

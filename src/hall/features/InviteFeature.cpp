@@ -36,8 +36,9 @@ class InviteFeature : public HallFeature {
     if (!m_InviteBroadcast || GetHall().Screens.IsBlocked()) return;
     const auto elapsed = float(engine::Time::UnscaledNow() - m_InviteBroadcastTime);
     const auto invitation = std::exchange(m_InviteBroadcast, nullptr);
+    const auto& party = social::PartySetupManager::I();
     const bool isOver = elapsed >= float(data::GameConfigModel::I().PartyInviteTime) ||
-                        social::PartySetupManager::I().PartyCache().IsInParty();
+                        party.PartyCache().IsInParty() || party.HasMatch();
     if (!isOver) m_Board->OnUserInviteBoardcast(invitation, elapsed);
   }
 
