@@ -267,7 +267,9 @@ TEST_F(PartyTest, EachInviterHasACardThatWaitsBehindAScreenWithTheTimeItHasLeft)
     SCOPED_TRACE(held);
     ann.Tap("PracticeRoomButton");
     TellInvitation(101, "Eve");
-    ann.Wait(held - 0.7);
+    ann.Wait(1);
+    EXPECT_TRUE(ann.Shows(engine::Format(data::LocalizeSystem::Get("INVITE_WAITS"), "Eve")));
+    ann.Wait(held - 1.7);
     EXPECT_EQ(cards(), 0U);
     ann.Tap("CloseButton");
     const double start = engine::Time::Now();
@@ -292,17 +294,19 @@ TEST_F(PartyTest, AcceptingRemovesAllCardsAndLeavesTheBoardClosed) {
   EXPECT_FALSE(ann.Shows("VornLayerInviteCard") || ann.Shows("VornLayerInviteBoard"));
 }
 
-TEST_F(PartyTest, TwoWhoInviteEachOtherInThePartyLobbyNeedOneAnswer) {
+TEST_F(PartyTest, TwoFriendsWhoInviteEachOtherInThePartyLobbyNeedOneAnswer) {
+  Lobby().ProfileOf(1).Friends = {2};
+  Lobby().ProfileOf(2).Friends = {1};
   Phone& ann = Enter();
   Phone& bob = Enter();
-  for (Phone* phone : {&ann, &bob}) phone->Tap("OpenBtn");
-  for (const auto& [phone, friendId] : {std::pair(&ann, 2), {&bob, 1}}) {
-    phone->Use();
-    PartySetupManager::I().InviteParty(friendId);
+  for (const char* button :
+       {"OpenBtn", "Second/InviteBtn", "VornLayerCommunityHallFriendList/InviteBtn"}) {
+    for (Phone* phone : {&ann, &bob}) phone->Tap(button);
   }
   ann.Reach("VornLayerInviteCard/AcceptButton");
   Picture("lobby-invitation");
   bob.Tap("VornLayerInviteCard/AcceptButton");
+  ann.Tap("VornLayerCommunityHallFriendList/CloseButton");
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("Second/KickBtn"); }, 3));
   EXPECT_FALSE(ann.Shows("VornLayerInviteCard"));
 }

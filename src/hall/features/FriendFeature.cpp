@@ -22,7 +22,7 @@ void FriendFeature::OpenFriends() {
 
 void FriendFeature::AddScreens(framework::ScreenSet& screens) {
   screens.Add("CommunityHall/VornLayerCommunityHallFriendList",
-              framework::Hidden | framework::Blocking, *this, &FriendFeature::Bind);
+              framework::Hidden | framework::Covering, *this, &FriendFeature::Bind);
 }
 
 void FriendFeature::Connect() {

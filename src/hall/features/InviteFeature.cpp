@@ -1,6 +1,9 @@
 #include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/PlayerText.h"
 #include "hall/HallFeature.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "social/party/PartySetupManager.h"
@@ -12,7 +15,7 @@ namespace {
 using Board = ui::VornLayerInviteBoard;
 
 // Connects the party manager with the invite board. While a blocking screen is open, the last
-// invitation waits.
+// invitation waits, and a toast tells of it.
 class InviteFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
@@ -49,6 +52,8 @@ class InviteFeature : public HallFeature {
     if (!GetHall().Screens.IsBlocked()) return m_Board->OnUserInviteBoardcast(invitation, 0);
     m_InviteBroadcast = invitation;
     m_InviteBroadcastTime = engine::Time::UnscaledNow();
+    GetHall().Messages.ShowMessagePopUp(engine::Format(
+        data::LocalizeSystem::Get("INVITE_WAITS"), engine::SafeName(invitation->Data->UserName)));
   }
   void OnBoardVisible(bool isVisible) {
     HallHud& hud = GetHall().Hud;
