@@ -128,12 +128,17 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
       return phone->IsInHall();
     });
     EXPECT_EQ(phone->TextOf("VornLayerCustomMode/RoomIdText"), room);
-    if (phone == &bob) bob.Tap("ReadyButton");
+    if (phone == &bob) {
+      bob.Tap("ReadyButton");
+      bob.Tap("ObserverHandle");
+      EXPECT_FALSE(bob.Shows("ObserverCell1/ReadyIcon")) << "she still reads the result";
+    }
   }
   Picture("room-back");
   EXPECT_EQ(Lobby().Read(1).MatchCount, 0);
   EXPECT_EQ(Lobby().Read(1).Boosters[0].Remaining, 5);
   cat.Use();
+  EXPECT_TRUE(bob.Shows("ObserverCell1/ReadyIcon"));
   EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer);
   ann.Tap("VornLayerCustomMode/StartButton");
   EXPECT_TRUE(Comes(cat, "StartingMatchRoot"));

@@ -26,6 +26,7 @@ void ObserverDrawer::UpdateCustomRoomObserverCells(const std::vector<social::Roo
     const bool isSelf = user && user->UserId == viewer.UserId;
     m_ObserverCellList[i]->SetValue(user, isSelf, viewer.IsHost && !isSelf,
                                     [kick = viewer.Kick, party] { kick(party->RoomId); });
+    m_ObserverCellList[i]->SetReady(party && party->IsReady != 0);
     m_ObserverCellList[i]->OnViewProfile = {this, &ObserverDrawer::ViewProfile};
   }
   m_ObserverCountHandle->Text = m_ObserverCountText->Text =
