@@ -30,6 +30,7 @@ constexpr Action Actions[std::size_t(HudElement::Count)][7] = {
     /* ChannelButton  */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
     /* HallVoice      */ {Hide,   Hide,   Show, Hide,  Show, Hide,  Hide},
     /* PartyVoice     */ {Hide,   Hide,   Hide, Show,  Hide, Show,  Hide},
+    /* RoomVoice      */ {Hide,   Hide,   Hide, Hide,  Hide, Hide,  Hide},
     /* PartyShortcuts */ {Hide,   Hide,   Hide, Show,  Hide, Show,  Hide},
 };
 // clang-format on

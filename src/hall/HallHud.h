@@ -35,6 +35,7 @@ enum class HudElement {
   ChannelButton,
   HallVoice,
   PartyVoice,
+  RoomVoice,  // over the screen of a custom room
   PartyShortcuts,
   Count
 };

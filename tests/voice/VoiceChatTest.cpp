@@ -9,6 +9,7 @@
 #include "engine/ui/Image.h"
 #include "net/protocol/social/VoiceRecords.h"
 #include "online/device/VornNativeAndroidUtility.h"
+#include "social/rooms/CustomModeManager.h"
 #include "social/voice/VoiceChatManager.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/social/voice/UIVoiceChat.h"
@@ -183,9 +184,9 @@ TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
   Phone& bob = party.second;
   Phone& cho = Enter();
   PressAndAgree(ann, "MicrophoneButton");
-  const auto expectButton = [&](const std::string& place) {
+  const auto expectButton = [&](const std::string& place, const std::string& pair = "Aside") {
     SCOPED_TRACE(place);
-    const std::string button = "VornLayerVoiceChatAside/MicrophoneButton";
+    const std::string button = "VornLayerVoiceChat" + pair + "/MicrophoneButton";
     Picture("voice-" + place);
     ann.Tap(button);
     EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
@@ -198,6 +199,11 @@ TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
   expectButton("practice");
   ann.Tap("CommunityHallButton");
   ann.AwaitHall();
+  social::CustomModeManager::I().CreateCustomRoom("chalk", false, net::GameMode(3, 2, 1, 1, 3));
+  expectButton("room", "CustomRoom");
+  ann.Tap("VornLayerCustomMode/CloseButton");
+  expectButton("hall", "AcademyHall");
+  social::CustomModeManager::I().DestroyCustomRoom();
 
   OpenMatch({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Await(ann, "no drop map", [&] { return ann.Shows("VornLayerDropout"); });

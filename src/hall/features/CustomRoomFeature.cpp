@@ -152,6 +152,7 @@ class CustomRoomFeature : public HallFeature {
   void OnRoomScreen(bool isOpen) {
     if (isOpen) GetHall().Screens.HideCovering(m_LayerCustomMode.Get());
     GetHall().Get<ChatFeature>().ShowOverRoom(isOpen);
+    GetHall().Hud.SetShown(HudElement::RoomVoice, isOpen);
   }
 
   engine::Ref<RoomScreen> m_LayerCustomMode;

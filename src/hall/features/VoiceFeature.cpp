@@ -7,7 +7,7 @@
 namespace hall {
 namespace {
 
-// The voice buttons of the hall view and of the party lobby.
+// The voice buttons of the hall view, of the party lobby and of custom rooms.
 class VoiceFeature : public HallFeature {
  public:
   // Creates the manager now, because the lobby sends the address of a party's voice server as soon
@@ -23,6 +23,9 @@ class VoiceFeature : public HallFeature {
     screens.Add("Common/VornLayerVoiceChatPartyLobby", framework::Hidden,
                 m_VornLayerVoiceChatPartyLobby,
                 [this](auto& buttons) { Bind(buttons, HudElement::PartyVoice); });
+    screens.Add("Common/VornLayerVoiceChatCustomRoom", framework::Hidden,
+                m_VornLayerVoiceChatCustomRoom,
+                [this](auto& buttons) { Bind(buttons, HudElement::RoomVoice); });
   }
 
  private:
@@ -34,6 +37,7 @@ class VoiceFeature : public HallFeature {
   ui::VoiceControls m_Controls;
   engine::Ref<ui::VornLayerVoiceChat> m_VornLayerVoiceChatAcademyHall;
   engine::Ref<ui::VornLayerVoiceChat> m_VornLayerVoiceChatPartyLobby;
+  engine::Ref<ui::VornLayerVoiceChat> m_VornLayerVoiceChatCustomRoom;
 };
 
 REGISTER_CLASS(VoiceFeature, "Zarn.Vorn.Hall.VoiceFeature");
