@@ -247,6 +247,7 @@ class BreaksTest : public battleground::BattleTest, public testing::WithParamInt
                                                   "QuitGameButton",
                                                   "MenuButton",
                                                   "VornLayerLevelUp/CollectBtn",
+                                                  "VornLayerCustomMode/AgreeButton",
                                                   "VornLayerCustomMode/ExitButton",
                                                   "VornLayerCustomMode/DeleteButton",
                                                   "VornLayerOpenPack/CloseButton",

@@ -58,6 +58,10 @@ class CustomRoomTest : public battleground::BattleTest {
            !CustomModeManager::I().IsInCustomRoom() &&
            data::UserCache()->PlayerState == EnterMode::Player;
   }
+  static void Leave(Phone& phone, const char* button) {
+    phone.Tap(button);
+    phone.Tap("AgreeButton");
+  }
   // Opens a room without checking the steps. The first room has the number 1001.
   static void Open(Phone& host, int32_t teamSize, bool isObserver = false) {
     host.Use();
@@ -134,11 +138,11 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
       EXPECT_FALSE(bob.Shows("ObserverCell1/ReadyIcon")) << "she still reads the result";
     }
   }
+  EXPECT_TRUE(bob.Shows("ObserverCell1/ReadyIcon"));
   Picture("room-back");
   EXPECT_EQ(Lobby().Read(1).MatchCount, 0);
   EXPECT_EQ(Lobby().Read(1).Boosters[0].Remaining, 5);
   cat.Use();
-  EXPECT_TRUE(bob.Shows("ObserverCell1/ReadyIcon"));
   EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer);
   ann.Tap("VornLayerCustomMode/StartButton");
   EXPECT_TRUE(Comes(cat, "StartingMatchRoot"));
@@ -161,6 +165,12 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   ann.Reach("ReadyButton");
   EXPECT_FALSE(cat.Shows("ReadyIcon"));
   EXPECT_FALSE(cat.Shows("PartyCell1/KickButton"));
+  ann.Tap("ExitButton");
+  ann.Reach("AgreeButton");
+  Picture("room-leave");
+  ann.Press(engine::Key::Back);
+  EXPECT_TRUE(ann.CanTap("ReadyButton"));
+  ann.Tap("ExitButton");
   cat.Tap("PartyCell2/KickButton");
   EXPECT_TRUE(HallTest::Reads(bob, "REMOVED_FROM_ROOM"));
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(bob));
@@ -175,7 +185,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   EXPECT_TRUE(Comes(cat, "PartyCell2/Seat2/WaitingGroup"));
   EXPECT_TRUE(IsBackInHall(bob));
   ann.Tap("ModeButton");
-  ann.Tap("ExitButton");
+  Leave(ann, "ExitButton");
   EXPECT_TRUE(IsBackInHall(ann));
 
   Knock(ann, room, "WatchBtn");
@@ -189,7 +199,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   cat.Tap("ObserverCell2/KickButton");
   EXPECT_TRUE(IsBackInHall(bob));
   EXPECT_TRUE(ann.Shows("VornLayerCustomMode"));
-  cat.Tap("DeleteButton");
+  Leave(cat, "DeleteButton");
   EXPECT_TRUE(HallTest::Reads(ann, "ROOM_CLOSED"));
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(cat));
 }
@@ -354,7 +364,7 @@ TEST_F(CustomRoomTest, EachRequestHasItsOwnTimeOutAndALateAnswerCounts) {
   EXPECT_TRUE(IsTold(ann, peer::Refusal::Full));
   EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer) << "the observer has stayed";
   Lobby().Make({.IsSilent = true});
-  ann.Tap("DeleteButton");
+  Leave(ann, "DeleteButton");
   EXPECT_TRUE(HallTest::Reads(ann, "TIME_OUT", 15));
   rooms.OnError.RemoveAll(&rooms);
 }
@@ -450,6 +460,9 @@ TEST_F(CustomRoomTest, WhoeverIsInAMatchWhenTheRoomEndsIsToldInTheNextHall) {
   ASSERT_TRUE(Comes(bob, "ReadyButton"));
   Play({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
   ann.Tap("DeleteButton");
+  ann.Reach("AgreeButton");
+  Picture("room-close");
+  ann.Tap("AgreeButton");
   for (const char* button : {"MenuButton", "QuitGameButton", "ConfirmButton"}) bob.Tap(button);
   bob.AwaitHall();
   EXPECT_TRUE(HallTest::Reads(bob, "ROOM_CLOSED"));
@@ -464,7 +477,7 @@ TEST_F(CustomRoomTest, WhatHappensWhileTheHallLoadsIsToldThere) {
   bob.Use();
   ui::OpenLayer(ui::HallLayer);
   ASSERT_TRUE(bob.WaitFor([&] { return bob.Controller() && !bob.IsInHall(); }));
-  ann.Tap("DeleteButton");
+  Leave(ann, "DeleteButton");
   ann.Tap("Member1/RootConnected");
   ann.Tap("Member1/KickBtn");
   ASSERT_FALSE(bob.IsInHall());

@@ -116,7 +116,7 @@ TEST_F(FriendsTest, TwoPlayersFindEachOtherPlayTogetherAndPart) {
   ann.Wait(0.5);
   EXPECT_THAT(Stored(2).Friends, ElementsAre(1));
   ann.Tap("DeleteBtn");
-  ann.Tap("DeleteFriendButton");
+  ann.Tap("AgreeButton");
   EXPECT_TRUE(Reads(ann, "DELETED_FRIEND"));
   EXPECT_THAT(Column(ann), IsEmpty());
   EXPECT_FALSE(social::IsFriend(2));
@@ -283,7 +283,7 @@ TEST_F(FriendsTest, ALongListHasFewRowsAndANameIsOnlyText) {
   ann.Wait(0.2);
   ASSERT_EQ(Column(ann).back(), "Pupil 600");
   TapInRow(ann, Rows(ann).size() - 1, "DeleteBtn");
-  ann.Tap("DeleteFriendButton");
+  ann.Tap("AgreeButton");
   EXPECT_TRUE(Reads(ann, "DELETED_FRIEND"));
   EXPECT_EQ(Column(ann).back(), "Pupil 599") << "the list stays where it was";
 }

@@ -67,7 +67,7 @@ TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
   ann.Type("MessageInputField", "<b>For you</b>, with love");
   ann.Press(engine::Key::Escape);  // leaves the field
   ann.Press(engine::Key::Escape);
-  ann.Tap("DraftQuestion/GoOnButton");
+  ann.Tap("DraftQuestion/KeepButton");
   ann.GetHall().Hud.CloseScreens();  // as a search for a match does
   ann.Tap("FriendsButton");
   ann.Tap("SendMailBtn");
@@ -119,6 +119,18 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_THAT(Titles(ann), ElementsAre("D")) << "nobody has read it";
   Picture("mail-unread");
   ann.Tap("DeleteAllButton");
+  ann.Reach("AgreeButton");
+  Picture("mail-delete");
+  ann.Press(engine::Key::Back);
+  EXPECT_THAT(Titles(ann), ElementsAre("D"));
+  ann.Tap("DeleteAllButton");
+  Post(1, {.Title = "E"});
+  ann.Use();
+  economy::VornMailboxManager::I().OnGetRequest(true);
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("AgreeButton")) << "it was not about the new letter";
+  ann.Tap("DeleteAllButton");
+  ann.Tap("AgreeButton");
   ann.Wait(1);
   EXPECT_TRUE(ann.Shows("NoMsg"));
   EXPECT_EQ(Coins(ann), 35);

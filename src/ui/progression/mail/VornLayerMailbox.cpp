@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "ui/progression/mail/MailUI.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/Question.h"
 #include "ui/widgets/RecyclingList.h"
 
 namespace ui {
@@ -87,6 +88,7 @@ void VornLayerMailbox::ShowLetters() {
   const bool bringsAnything = std::ranges::any_of(ReadList, HasGoods);
   SetShown(m_CollectAllButton, bringsAnything);
   SetShown(m_DeleteAllButton, !bringsAnything && !ReadList.empty());
+  m_DeleteQuestion->Close();  // it was about other letters
   m_NoMsg->SetActive(ReadList.empty());
   OnSetMailNotification(!ReadList.empty());
 }

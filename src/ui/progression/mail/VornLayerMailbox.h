@@ -13,6 +13,7 @@ class ScrollRect;
 
 namespace ui {
 
+class Question;
 class RecyclingList;
 
 // The player's mails. The list is kept while the screen is hidden.
@@ -33,8 +34,8 @@ class VornLayerMailbox : public framework::ZarnBaseDialog {
 
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_MailList, m_NoMsg, m_CollectAllButton, m_DeleteAllButton, m_Letter,
-         m_LetterTitle, m_LetterPage, m_LetterText)
+  FIELDS(BASE(ZarnBaseDialog), m_MailList, m_NoMsg, m_CollectAllButton, m_DeleteAllButton,
+         m_DeleteQuestion, m_Letter, m_LetterTitle, m_LetterPage, m_LetterText)
   using Self = VornLayerMailbox;
   OPERATIONS(&Self::OnSentAllCollect, &Self::OnCloseWindowPointerUp, &Self::CloseLetter)
 
@@ -47,6 +48,7 @@ class VornLayerMailbox : public framework::ZarnBaseDialog {
   // Only one of these is visible, depending on whether any mail has attachments.
   engine::Ref<engine::Button> m_CollectAllButton;
   engine::Ref<engine::Button> m_DeleteAllButton;
+  engine::Ref<Question> m_DeleteQuestion;
   // One mail in full length, over the others.
   engine::Ref<engine::Object> m_Letter;
   engine::Ref<engine::Label> m_LetterTitle;

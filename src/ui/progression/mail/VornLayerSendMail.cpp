@@ -16,8 +16,8 @@
 #include "net/protocol/player/UserData.h"
 #include "net/protocol/progression/MailRecords.h"
 #include "ui/widgets/Amounts.h"
-#include "ui/widgets/DraftQuestion.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/Question.h"
 #include "ui/widgets/items/ItemFacts.h"
 
 namespace ui {
@@ -118,11 +118,13 @@ void VornLayerSendMail::SendMail() {
 }
 
 void VornLayerSendMail::CloseWindow() {
-  m_DraftQuestion->AskBefore(*m_MessageInputField, [this] {
-    m_MessageInputField->Clear();
-    RemoveOwnGift();
-    DialogHide();
-  });
+  engine::Trim(m_MessageInputField->Text()).empty() ? Leave() : m_DraftQuestion->Ask();
+}
+
+void VornLayerSendMail::Leave() {
+  m_MessageInputField->Clear();
+  RemoveOwnGift();
+  DialogHide();
 }
 
 void VornLayerSendMail::OnGiftChosen(const MailGift& gift) {

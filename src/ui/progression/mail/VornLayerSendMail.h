@@ -22,7 +22,7 @@ struct UserFriend;
 
 namespace ui {
 
-class DraftQuestion;
+class Question;
 
 // A product of the premium shop that is to be bought for a friend.
 struct ShopGift {
@@ -64,7 +64,9 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
   void ShowSelectGiftPanel();
   void OnMessageInputfieldValueChanged();
   void SendMail();
+  // Asks first if the player has begun to write.
   void CloseWindow();
+  void Leave();
 
   void OnCreate() override;
 
@@ -75,7 +77,7 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
          m_SendingFeeText, m_CurrentCoinText, m_SendMailBtn, m_MailInventory, m_DraftQuestion)
   using Self = VornLayerSendMail;
   OPERATIONS(&Self::ShowSelectGiftPanel, &Self::OnMessageInputfieldValueChanged, &Self::SendMail,
-             &Self::CloseWindow)
+             &Self::CloseWindow, &Self::Leave)
 
  private:
   struct Gift {
@@ -117,7 +119,7 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_CurrentCoinText;
   engine::Ref<engine::Button> m_SendMailBtn;
   engine::Ref<VornMailInventory> m_MailInventory;
-  engine::Ref<DraftQuestion> m_DraftQuestion;
+  engine::Ref<Question> m_DraftQuestion;
 
   Slots m_Giftables = Slots::New();
   std::map<net::ZarnCurrency, int32_t> m_Balances;

@@ -13,6 +13,7 @@
 #include "net/protocol/social/FriendRecords.h"
 #include "online/requests/Requests.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/Question.h"
 #include "ui/widgets/RecyclingList.h"
 
 namespace ui {
@@ -104,19 +105,9 @@ void VornLayerCommunityHallFriendList::Search() {
   }
 }
 
-void VornLayerCommunityHallFriendList::ConfirmDelete() {
-  CancelDelete();
-  OnDeleteFriendRequest(m_TargetId);
-}
-
-void VornLayerCommunityHallFriendList::CancelDelete() {
-  m_DeleteFriendPanel->SetActive(false);
-}
-
 void VornLayerCommunityHallFriendList::DialogShow() {
   ZarnBaseDialog::DialogShow();
   m_System->CommandChangeSort(DialogType(), DialogSort());
-  CancelDelete();
   m_SearchField->PlaceholderLabel->Text =
       LocalizeSystem::Get(m_IsShop ? "TYPE_TO_FIND_FRIEND_IN_LIST" : "TYPE_FREIND_DATA");
   m_SearchField->Clear();
@@ -224,7 +215,7 @@ void VornLayerCommunityHallFriendList::DeleteFriendCallback(const net::UserFrien
   m_TargetId = player.UserId;
   m_DeleteFriendText->Text =
       Format(LocalizeSystem::Get("FRIEND_DELETE_QUESTION"), engine::SafeName(player.UserName));
-  m_DeleteFriendPanel->SetActive(true);
+  m_DeleteFriendQuestion->Ask();
 }
 
 void VornLayerCommunityHallFriendList::OpenSendMail(const net::UserFriend& player, bool isShop) {

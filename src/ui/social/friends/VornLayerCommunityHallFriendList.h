@@ -20,6 +20,7 @@ struct FriendSearchResponse;
 
 namespace ui {
 
+class Question;
 class RecyclingList;
 
 // The friend screen. Its list shows the friends, the friend requests, or the results of a search.
@@ -62,8 +63,7 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   void ChooseFriends(bool isOn) { ChooseTab(Page::Friends, isOn); }
   void ChooseRequests(bool isOn) { ChooseTab(Page::Requests, isOn); }
   void Search();
-  void ConfirmDelete();
-  void CancelDelete();
+  void ConfirmDelete() { OnDeleteFriendRequest(m_TargetId); }
   void OpenGuide() { OnOpenGuide(); }
   void OnCloseWindowPointerUp() { DialogHide(); }
 
@@ -71,11 +71,11 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   void DialogHide() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_List, m_EmptyHint, m_SearchField, m_FriendCountText,
-         m_FriendRequestCountText, m_DeleteFriendPanel, m_DeleteFriendText, m_FriendRequestBadge,
+         m_FriendRequestCountText, m_DeleteFriendQuestion, m_DeleteFriendText, m_FriendRequestBadge,
          m_FriendListBadge, m_GuildBadge, m_MenuToggles, m_MaxFriend)
   using Self = VornLayerCommunityHallFriendList;
   OPERATIONS(&Self::ChooseFriends, &Self::ChooseRequests, &Self::Search, &Self::ConfirmDelete,
-             &Self::CancelDelete, &Self::OpenGuide, &Self::OnCloseWindowPointerUp)
+             &Self::OpenGuide, &Self::OnCloseWindowPointerUp)
 
  private:
   enum class Page { Friends, Requests, Found };  // the first two have tabs
@@ -101,7 +101,7 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Ref<engine::InputField> m_SearchField;
   engine::Ref<engine::Label> m_FriendCountText;
   engine::Ref<engine::Label> m_FriendRequestCountText;
-  engine::Ref<engine::Object> m_DeleteFriendPanel;
+  engine::Ref<Question> m_DeleteFriendQuestion;
   engine::Ref<engine::Label> m_DeleteFriendText;
   engine::Ref<engine::Object> m_FriendRequestBadge;
   engine::Ref<engine::Object> m_FriendListBadge;

@@ -4,13 +4,14 @@
 #include "data/tables/MapTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/PlayerText.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
 #include "ui/social/report/ReportCaseUI.h"
-#include "ui/widgets/DraftQuestion.h"
+#include "ui/widgets/Question.h"
 
 namespace ui {
 
@@ -65,11 +66,13 @@ void VornLayerReportPopup::OnSendReportData() {
 }
 
 void VornLayerReportPopup::OnClosePopup() {
-  m_DraftQuestion->AskBefore(*m_Comment, [this] {
-    OnClose();
-    m_Comment->Clear();
-    DialogHide();
-  });
+  engine::Trim(m_Comment->Text()).empty() ? Leave() : m_DraftQuestion->Ask();
+}
+
+void VornLayerReportPopup::Leave() {
+  OnClose();
+  m_Comment->Clear();
+  DialogHide();
 }
 
 }  // namespace ui

@@ -19,7 +19,7 @@ class Label;
 
 namespace ui {
 
-class DraftQuestion;
+class Question;
 class ReportCaseUI;
 
 // Asks for the reason of a report and for a comment. After sending, it stays open until the owner
@@ -41,13 +41,15 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   void OnClickDropdown();
   void OnValueChanged(int option);
   void OnSendReportData();
+  // Asks first if the player has begun a comment.
   void OnClosePopup();
+  void Leave();
 
   FIELDS(BASE(ZarnBaseDialog), m_PlayerName, m_Comment, m_ReportButton, m_ReportDropdownCallback,
          m_ReportCaseSelected, m_DraftQuestion)
   using Self = VornLayerReportPopup;
   OPERATIONS(&Self::OnClickDropdown, &Self::OnValueChanged, &Self::OnSendReportData,
-             &Self::OnClosePopup)
+             &Self::OnClosePopup, &Self::Leave)
 
  private:
   engine::Ref<engine::Label> m_PlayerName;
@@ -55,7 +57,7 @@ class VornLayerReportPopup : public framework::ZarnBaseDialog {
   engine::Ref<engine::Button> m_ReportButton;
   engine::Ref<engine::Dropdown> m_ReportDropdownCallback;
   engine::Ref<ReportCaseUI> m_ReportCaseSelected;
-  engine::Ref<DraftQuestion> m_DraftQuestion;
+  engine::Ref<Question> m_DraftQuestion;
 
   std::vector<engine::Shared<data::ReportPlayerCategory>> m_Cases;  // in the order of the options
   social::ReportTarget m_Target;
