@@ -182,8 +182,13 @@ TEST_F(GuidesTest, ATapCompletesALineAndTheNextTapMovesOn) {
   overlay.CallNPCFullDialog(
       "", {first, "b"}, {}, 0, [&] { calls += "."; },
       [&](int line) { calls += std::to_string(line); });
+  engine::Input& input = engine::Input::Current();
+  const engine::Vector2 words = m_Phone->Reach("NPCFullDialogBox/Box") - engine::Vector2(440, 0);
   const auto tap = [&] {
-    m_Phone->Tap("NPCFullDialogBox/ButtonArea");
+    input.FeedTouch(0, engine::TouchPhase::Began, words);
+    m_Phone->Wait(0.1);
+    EXPECT_FALSE(input.Touches().front().IsTaken) << "It would move the stick below the words.";
+    input.FeedTouch(0, engine::TouchPhase::Ended, words);
     m_Phone->Wait(0.2);
     return m_Phone->TextOf("NPCFullDialogBox/DialogText") +
            (m_Phone->Shows("AnimArrow") ? ">" : "");
