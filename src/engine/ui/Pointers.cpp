@@ -163,6 +163,9 @@ void Pointers::Update(const Touch& touch) {
   finger.Event.Time = touch.Time;
   MoveTo(finger, touch.IsTaken ? FindScreenHit(touch.Position) : FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
+  // The stick takes over the drag from what lies over it.
+  if (touch.IsTaken && AreApart(touch.Position, finger.Event.PressPosition, DragMillimetres))
+    finger.ClickTarget = nullptr;
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
   if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
 }

@@ -2,6 +2,7 @@
 
 #include "FightHud.h"
 #include "battle/client/items/OwnInventory.h"
+#include "engine/device/Window.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollRect.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
@@ -72,12 +73,16 @@ TEST_F(ControlsTest, TheStickAnswersInTheFrameOfTheTouchWithOneOfSixteenDirectio
 TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
   for (const bool isUnlocked : {false, true}) {
     Hud.Stick.SetForceUnlockDpad(isUnlocked);
-    for (const Vector2 point : {Vector2(500, 300), Vector2(700, 300), Vector2(100, 620)}) {
+    const Vector2 corner = Stick() + Vector2(-90, -90);  // of the picture of the ring
+    for (const auto& [point, isFree] : {std::pair(Vector2(500, 300), true),
+                                        {corner, true},
+                                        {Vector2(700, 300), false},
+                                        {Vector2(100, 620), false}}) {
       Touch(Began, point);
       Touch(Moved, point + Vector2(0, 40));
       const bool isTaken = engine::Input::Current().Touches().front().IsTaken;
-      EXPECT_EQ(Direction != Vector2::Zero, isUnlocked && point.x == 500) << point.x;
-      EXPECT_EQ(isTaken, isUnlocked && point.x == 500) << "Otherwise it selects whoever is there.";
+      EXPECT_EQ(Direction != Vector2::Zero, isUnlocked && isFree) << point.x;
+      EXPECT_EQ(isTaken, isUnlocked && isFree) << "Otherwise it selects whoever is there.";
       Touch(Cancelled, point);
     }
   }
@@ -85,14 +90,51 @@ TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
 
 TEST_F(ControlsTest, AWindowTakesTheTouchesOnItAndTheStickThoseBesideIt) {
   Hud.Stick.SetForceUnlockDpad(false);
-  const auto& backpack = OpenBattle<framework::ZarnBaseDialog>("Inventory");
-  for (const auto& [point, isBeside] :
-       {std::pair(MiddleOf(Find(backpack, "SortToggle")), false), {Vector2(72, 140), true}}) {
-    Touch(Began, point);
-    Touch(Moved, point + Vector2(0, 40));
-    EXPECT_EQ(Direction != Vector2::Zero, isBeside);
-    Touch(Ended, point);
+  const float radius = engine::RectOf(Find(Hud.Stick, "ControllerBackground")).Width() / 2;
+  for (const int width : {1280, 1600}) {
+    engine::Window::Current().SetSize(width, 720);
+    for (const auto& [name, part] : {std::pair("Inventory", "Window"),
+                                     {"CharacterInfo", "Window"},
+                                     {"MainSystemButton", "Menu"}}) {
+      auto& screen = OpenBattle<framework::ZarnBaseDialog>(name);
+      screen.DialogShow();
+      Play(1);
+      const auto corners = engine::RectOf(Find(screen, part)).WorldCorners();
+      for (Vector2 point; point.y < 720; point.y += 24) {
+        for (point.x = 0; point.x < float(width); point.x += 24) {
+          const bool isOnWindow = point.x >= corners[0].x && point.x < corners[2].x &&
+                                  point.y >= corners[0].y && point.y < corners[2].y;
+          const bool isForStick = !isOnWindow && Distance(point, Stick()) < radius;
+          Touch(Began, point);
+          Touch(Moved, point + Vector2(0, 40));
+          EXPECT_EQ(Direction != Vector2::Zero, isForStick)
+              << name << " " << point.x << " " << point.y;
+          Touch(isForStick ? Ended : Cancelled, point + Vector2(0, 40));
+          ASSERT_TRUE(screen.IsVisible()) << "who steers does not close it";
+        }
+      }
+      screen.DialogHide();
+    }
   }
+}
+
+TEST_F(ControlsTest, AFingerKeepsTheStickOrTheWindowThatItHasTouched) {
+  Hud.Stick.SetForceUnlockDpad(false);
+  const Vector2 covered = Stick() + Vector2(40, 0), free = Stick() - Vector2(90, 0);
+  Touch(Began, covered);
+  auto& backpack = OpenBattle<framework::ZarnBaseDialog>("Inventory");
+  backpack.DialogShow();
+  Play(1);
+  EXPECT_NE(Direction, Vector2::Zero);
+  Touch(Ended, covered);
+
+  Touch(Began, covered, 1);
+  Touch(Began, free, 2);
+  EXPECT_LT(Distance(Direction, Vector2::Left), 1e-5f) << "The other thumb is on the stick.";
+  Touch(Ended, free, 2);
+  backpack.DialogHide();
+  Touch(Moved, covered + Vector2(0, 40), 1);
+  EXPECT_EQ(Direction, Vector2::Zero);
 }
 
 TEST_F(ControlsTest, StickAndSkillsAreReleasedWhenTheScreenIsHiddenOrLosesFocus) {

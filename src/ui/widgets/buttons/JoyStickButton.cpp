@@ -81,12 +81,13 @@ void JoyStickButton::ClaimTouch() {
 }
 
 bool JoyStickButton::MayClaim(const Touch& touch, bool isJustEnabled) const {
-  if (!IsOnLeftHalf(touch.Position)) return false;
-  if (touch.Phase != TouchPhase::Began) return isJustEnabled && IsInRing(touch.Position);
+  const bool isNew = touch.Phase == TouchPhase::Began;
+  if (!IsOnLeftHalf(touch.Position) || !(isNew || isJustEnabled)) return false;
   const engine::Ref<engine::Object> hit = engine::Pointers::Current().FindScreenHit(touch.Position);
-  if (!IsInRing(touch.Position)) return IsAdaptive() && !hit;
+  const bool isFree = !hit || hit->IsBelow(GetObject());
+  if (!IsInRing(touch.Position)) return isNew && isFree && IsAdaptive();
   // What covers the whole screen is meant for no place on it.
-  return !hit || hit->IsBelow(GetObject()) || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
+  return isFree || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
 }
 
 void JoyStickButton::FollowTouch() {
