@@ -118,6 +118,14 @@ TEST_F(ControlsTest, AWindowTakesTheTouchesOnItAndTheStickThoseBesideIt) {
   }
 }
 
+TEST_F(ControlsTest, AStickThatWasMovedToAButtonStillSteers) {
+  const Vector2 button = MiddleOf(Find(Hud.Zoom, "ToggleButton"));
+  Hud.Stick.OnRelocateJoystick(button);
+  Touch(Began, button);
+  Touch(Moved, button - Vector2(0, 40));
+  EXPECT_LT(Direction.y, -0.9F);
+}
+
 TEST_F(ControlsTest, AFingerKeepsTheStickOrTheWindowThatItHasTouched) {
   Hud.Stick.SetForceUnlockDpad(false);
   const Vector2 covered = Stick() + Vector2(40, 0), free = Stick() - Vector2(90, 0);

@@ -10,6 +10,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/VornSettingLocalCache.h"
+#include "framework/layers/ZarnBaseDialog.h"
 #include "ui/widgets/Approach.h"
 
 namespace ui {
@@ -26,6 +27,12 @@ namespace {
 
 const std::vector<Touch>& Touches() {
   return engine::Input::Current().Touches();
+}
+
+// Small screens that are always visible are no windows. The player may move the stick to them.
+bool IsInWindow(const engine::Object& object) {
+  const auto screen = object.GetComponentInParent<framework::ZarnBaseDialog>();
+  return screen && screen->DialogSort() != framework::ZarnDialogSort::Low;
 }
 
 }  // namespace
@@ -84,10 +91,11 @@ bool JoyStickButton::MayClaim(const Touch& touch, bool isJustEnabled) const {
   const bool isNew = touch.Phase == TouchPhase::Began;
   if (!IsOnLeftHalf(touch.Position) || !(isNew || isJustEnabled)) return false;
   const engine::Ref<engine::Object> hit = engine::Pointers::Current().FindScreenHit(touch.Position);
-  const bool isFree = !hit || hit->IsBelow(GetObject());
-  if (!IsInRing(touch.Position)) return isNew && isFree && IsAdaptive();
+  if (!IsInRing(touch.Position)) {
+    return isNew && IsAdaptive() && (!hit || hit->IsBelow(GetObject()));
+  }
   // What covers the whole screen is meant for no place on it.
-  return isFree || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
+  return !hit || !IsInWindow(*hit) || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
 }
 
 void JoyStickButton::FollowTouch() {
