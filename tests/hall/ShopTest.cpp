@@ -120,8 +120,6 @@ class ShopTest : public HallTest {
 TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   Phone& ann = EnterWith(9000, 100, 0);
   Open(ann, "Fashion");
-  Picture("shop-costumes");
-  ann.Tap("HeaderToggles/UpperHead");
   ann.Tap("FashionPage/Piece");
   ann.Wait(0.5);
   Picture("shop-hat");
@@ -300,6 +298,7 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   ann.Wait(0.5);
   EXPECT_FALSE(ann.Shows("FashionPage/GroupSelect")) << "its buttons would mean the set";
   ann.Tap("HeaderToggles/Costume");
+  Picture("shop-costumes");
   ann.Tap("Birthday Set");
   ann.Tap(Confirm);
   ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;

@@ -58,7 +58,7 @@ class Tour : public battleground::Battle {
     m_Player.Tap("ClassRoomButton");
     Take("Classroom", 1.5);
     m_Player.Tap("VornLayerClassroom/CloseButton");
-    for (const char* button : {"ShopButton", "Toggles/Fashion", "UpperHead", "FashionPage/Piece"}) {
+    for (const char* button : {"ShopButton", "Toggles/Fashion", "FashionPage/Piece"}) {
       m_Player.Tap(button);
       m_Player.Wait(1);
     }

@@ -16,8 +16,8 @@ REGISTER_CLASS(VornDovelShopFashion, "Zarn.Vorn.Layer.DovelShop.VornDovelShopFas
 
 void VornDovelShopFashion::Setup(economy::Products products) {
   IVornShop::Setup(std::move(products));
-  m_CurrentTab = ZarnFashionHeaderTab::Costume;
-  m_HeaderToggles.at(0)->SetSilently(true);
+  m_CurrentTab = ZarnFashionHeaderTab::UpperHead;
+  m_HeaderToggles.at(std::size_t(m_CurrentTab))->SetSilently(true);
 }
 
 void VornDovelShopFashion::Reposition() {
