@@ -162,7 +162,7 @@ TEST_F(ClassroomTest, ALockedLevelSaysWhatItNeeds) {
   EXPECT_THAT(TextOf(*m_Screen, "NextLvInfoText"), testing::Not(testing::HasSubstr("Needs")));
   Press("UpgradeButton");
   Press("UpgradeButton");
-  EXPECT_THAT(TextOf(*m_Screen, "NextLvInfoText"), testing::HasSubstr("Needs: account level 5\n"));
+  EXPECT_THAT(TextOf(*m_Screen, "NextLvInfoText"), testing::HasSubstr("Needs: Account level 5\n"));
   EXPECT_FALSE(CanPress("UpgradeButton"));
 }
 
