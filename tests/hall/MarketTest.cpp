@@ -326,6 +326,13 @@ TEST_F(MarketTest, ThePlayerFiltersOffersAndLooksThingsUp) {
   EXPECT_EQ(asks("SearchAllToggle"), "0 Sort=1 ItemType=3;") << "The field is empty.";
   EXPECT_FALSE(ann.Shows("SearchPanel"));
   EXPECT_EQ(asks("TradePost/Card"), "0 Sort=1 ItemType=2 SubType=0;");
+
+  ann.Type("SearchInputField", "xyz");
+  for (const char* text : {"MARKETPLACE_SEARCH_NONE", "MARKETPLACE_SEARCH_NONE_HERE"}) {
+    ann.Tap("SearchAllToggle");
+    EXPECT_EQ(ann.TextOf("NothingFound"), data::LocalizeSystem::Get(text));
+  }
+  Picture("market-nothing-here");
 }
 
 TEST_F(MarketTest, AnInvalidOfferIsIgnored) {

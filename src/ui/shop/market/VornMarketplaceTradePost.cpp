@@ -93,7 +93,9 @@ void VornMarketplaceTradePost::OnSearchTextEndEdit(const std::string& text) {
            (m_SearchAllToggle->IsOn() || IsInCategory(ware));
   });
   m_SearchPanel->SetActive(true);
-  m_NothingFound->SetActive(m_Found.empty());
+  SetShown(m_NothingFound, m_Found.empty());
+  m_NothingFound->Text = data::LocalizeSystem::Get(
+      m_SearchAllToggle->IsOn() ? "MARKETPLACE_SEARCH_NONE" : "MARKETPLACE_SEARCH_NONE_HERE");
   m_SearchList->Show<TradeItemUI>(int(m_Found.size()),
                                   [self = engine::Ref(this)](TradeItemUI& row, int index) {
                                     const TradeItem item = self->m_Found[std::size_t(index)].Item;

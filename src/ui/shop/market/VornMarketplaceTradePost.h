@@ -90,7 +90,7 @@ class VornMarketplaceTradePost : public engine::Component {
   engine::Ref<engine::Toggle> m_SearchAllToggle;
   engine::Ref<engine::Object> m_SearchPanel;
   engine::Ref<RecyclingList> m_SearchList;
-  engine::Ref<engine::Object> m_NothingFound;
+  engine::Ref<engine::Label> m_NothingFound;
   engine::Ref<engine::Object> m_RarityPanel;
   engine::Ref<engine::Label> m_RarityText;
   std::vector<engine::Ref<TradeRarityUI>> m_RarityImageList;
