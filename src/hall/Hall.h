@@ -56,7 +56,7 @@ struct Hall {
   PartyStage Stage{Scene, Crowd};
   CloseUp Portrait{Scene, Screens, Stage};
   HallHud Hud{Screens, Stage};
-  MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages};
+  MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages, Lobby};
   std::vector<std::unique_ptr<HallFeature>> Features;  // in order of their registered names
 };
 

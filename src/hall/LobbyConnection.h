@@ -40,6 +40,8 @@ class LobbyConnection : public engine::Tracked {
   // answer.
   void Check();
   void JoinAgain();
+  // Covers the hall while somebody waits for a server. The next connection hides it again.
+  void ShowReconnectScreen(bool isShown) const;
   // Stores the account of an accepted join in the user cache.
   static void Remember(const net::JoinLobbyResponse& response);
   // The last answer; none before the first one.
@@ -52,7 +54,6 @@ class LobbyConnection : public engine::Tracked {
   void OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response);
   void Fail(const std::string& message);
   void OnLobbyDisconnected();
-  void ShowReconnectScreen(bool isShown) const;
 
   HallMessages& m_Messages;
   engine::Event<bool> m_OnBusy;

@@ -8,6 +8,7 @@
 #include "hall/HallHud.h"
 #include "hall/HallMessages.h"
 #include "hall/HallScene.h"
+#include "hall/LobbyConnection.h"
 #include "hall/PartyStage.h"
 #include "net/transport/VornNetworkManager.h"
 #include "online/requests/Requests.h"
@@ -70,6 +71,7 @@ engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {
 
 void MatchHandOff::ConnectToHeadlessServer() {
   if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) {
+    m_Lobby.ShowReconnectScreen(false);
     constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
     m_ErrorId = m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
                                      data::ErrorMessageSystem::I().Get(Unreachable),
@@ -84,11 +86,13 @@ void MatchHandOff::ConnectToHeadlessServer() {
 
 void MatchHandOff::OnConnectFailed() {
   ++m_HeadlessConnectionRetryCount;
+  m_Lobby.ShowReconnectScreen(true);
   m_NextAttempt = m_Host.CallAfter(HeadlessRetryDelay, [this] { ConnectToHeadlessServer(); });
 }
 
 void MatchHandOff::EndAttempts() {
   m_NextAttempt.Stop();
+  m_Lobby.ShowReconnectScreen(false);
   m_Messages.CloseError(m_ErrorId);
 }
 

@@ -9,6 +9,7 @@ namespace hall {
 
 class HallHud;
 class HallMessages;
+class LobbyConnection;
 class PartyStage;
 struct HallScene;
 
@@ -22,8 +23,13 @@ class MatchHandOff : public engine::Tracked {
   engine::Event<> OnReleased;
 
   MatchHandOff(engine::Component& host, const HallScene& scene, HallHud& hud, PartyStage& stage,
-               HallMessages& messages)
-      : m_Host(host), m_Scene(scene), m_Hud(hud), m_Stage(stage), m_Messages(messages) {}
+               HallMessages& messages, const LobbyConnection& lobby)
+      : m_Host(host),
+        m_Scene(scene),
+        m_Hud(hud),
+        m_Stage(stage),
+        m_Messages(messages),
+        m_Lobby(lobby) {}
 
   void OnSetMatchFound();
   void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
@@ -47,6 +53,7 @@ class MatchHandOff : public engine::Tracked {
   HallHud& m_Hud;
   PartyStage& m_Stage;
   HallMessages& m_Messages;
+  const LobbyConnection& m_Lobby;
   engine::RoutineHandle m_EmoteRoutine;
   engine::RoutineHandle m_NextAttempt;
   int m_HeadlessConnectionRetryCount = 0;

@@ -110,7 +110,10 @@ TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttemp
   StartMatchAt("127.0.0.99");
   ann.Wait(1);
   Picture("hall-hand-off");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }, 15));
+  Picture("hall-hand-off-waits");
   EXPECT_THAT(ErrorOf(ann, 120), HasSubstr("connection to the match"));
+  EXPECT_FALSE(ann.Shows("VornLayerReconnect"));
   int attempts = 0;
   for (auto at = ann.Log.find("could not be connected"); at != std::string::npos; ++attempts) {
     at = ann.Log.find("could not be connected", at + 1);
@@ -151,7 +154,7 @@ TEST_F(HallFailuresTest, AMatchThatFallsThroughWhileConnectingIsNotTriedAgain) {
   Phone& ann = Enter();
   m_Frame = 0.1;
   StartMatchAt("127.0.0.99");
-  ann.Wait(6);
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }, 15));
   Lobby().Tell(1, {peer::Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},
                net::MatchFoundBroadcast());
   EXPECT_EQ(ErrorOf(ann, 120), "");
