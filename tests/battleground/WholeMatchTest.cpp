@@ -321,22 +321,22 @@ TEST_F(WholeMatchTest, ALockerCanBeOpenedAlsoBesideABagThatIsLeftFull) {
       ann.WaitFor([] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 5));
 }
 
-TEST_F(WholeMatchTest, WhoeverOpensABoxIsOfferedNoOtherOneBeforeTheEnd) {
+TEST_F(WholeMatchTest, WhoeverOpensABoxIsOfferedTheNextOneAsSoonAsSomebodyHasOpenedIt) {
   Play({.Parties = {{&ann}, {&bob}},
         .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
           SmallWorld(config, map);
           map.SpawnPoints.Add(map.SpawnPoints[0].Clone());
           data::FindRow<data::Reward>(Locker)->DelayTime = 3;
         }});
+  for (Phone* phone : {&bob, &ann}) Place(*phone, 116, 119.2F);
   for (Phone* phone : {&bob, &ann}) {
-    Place(*phone, 116, 119.2F);
     phone->Tap("OpenBoxButton");
+    phone->Wait(0.5);
   }
+  EXPECT_FALSE(ann.Shows("OpenBoxButton"));
   ASSERT_TRUE(
       ann.WaitFor([] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 3));
-  ann.Wait(0.2);
-  EXPECT_FALSE(ann.Shows("OpenBoxButton"));
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("OpenBoxButton"); }, 3));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("OpenBoxButton"); }, 0.3));
 }
 
 TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpack) {

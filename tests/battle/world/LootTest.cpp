@@ -105,11 +105,13 @@ TEST_F(Loot, ASlowBoxOpensOnceForWhoStandsStill) {
   EXPECT_FALSE(desk->IsOpened);
 
   Open(Ann, *desk);
+  match.Run(1);
   Open(Bob, *desk);
+  EXPECT_TRUE(match.Server().Actions.IsInteracting(Bob));
   const auto opened = match.Client(Bob).Await<PlayerFinishOpenBoxBroadcast>();
   EXPECT_TRUE(opened.IsComplete);
   EXPECT_EQ(opened.UserId, Ann);
-  EXPECT_FALSE(match.Client(Bob).Await<PlayerFinishOpenBoxBroadcast>().IsComplete);
+  EXPECT_FALSE(match.Server().Actions.IsInteracting(Bob));
   EXPECT_GT(LooseThings(), 0);
   EXPECT_EQ(match.Actor(Bob).Dynamic().ChestAmount.size(), 0U);
   EXPECT_TRUE(match.Client(Dan).Received<PlayerFinishOpenBoxBroadcast>().empty());

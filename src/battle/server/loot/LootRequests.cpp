@@ -161,7 +161,8 @@ void LootRequests::OnPlayerOpenBoxRequest(const net::ItemSearchRequest& request,
   const auto open = [self = Ref(this), looter, uid = box->UID] {
     if (self) self->DoPlayerOpenBox(looter, uid);
   };
-  if (!m_Host->StartInteract(looter.UserId, delay, open)) return;
+  const auto isInVain = [box] { return box->IsOpened; };
+  if (!m_Host->StartInteract(looter.UserId, delay, open, isInVain)) return;
   net::PlayerStartOpenBoxBroadcast broadcast;
   broadcast.UserId = looter.UserId;
   broadcast.DelayTime = delay;

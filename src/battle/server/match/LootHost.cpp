@@ -17,8 +17,10 @@ void LootHost::GiveItem(int32_t userId, const Shared<net::SlotData>& slot, bool 
   m_Items.GeneratePickupItemRequest(*slot, userId, isIncome);
 }
 
-bool LootHost::StartInteract(int32_t userId, float seconds, std::function<void()> whenDone) {
-  return m_Interactions.StartInteract(userId, seconds, std::move(whenDone), nullptr, -1);
+bool LootHost::StartInteract(int32_t userId, float seconds, std::function<void()> whenDone,
+                             std::function<bool()> isInVain) {
+  return m_Interactions.StartInteract(userId, seconds, std::move(whenDone), std::move(isInVain),
+                                      -1);
 }
 
 void LootHost::PlayerOpenChest(int32_t userId, int32_t rewardId) {

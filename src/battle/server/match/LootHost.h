@@ -23,7 +23,8 @@ class LootHost : public SpawnHost {
 
   float MatchTime() const override;
   void GiveItem(int32_t userId, const engine::Shared<net::SlotData>& slot, bool isIncome) override;
-  bool StartInteract(int32_t userId, float seconds, std::function<void()> whenDone) override;
+  bool StartInteract(int32_t userId, float seconds, std::function<void()> whenDone,
+                     std::function<bool()> isInVain) override;
   void PlayerOpenChest(int32_t userId, int32_t rewardId) override;
   void PlayerApplyEXP(int32_t userId, int32_t experience) override;
   void AddShopProducts(int32_t uid, int32_t shopId, const net::Position& place) override;
