@@ -11,6 +11,11 @@
 namespace framework {
 namespace {
 
+constexpr const char* Usage =
+    "royale [-package FOLDER]...\n"
+    "  -package  files that replace the game's content; the first one wins\n"
+    "Battle servers have further options; see docs/server.md.";
+
 bool IsServerContent(const std::vector<std::string>& folders) {
   for (const std::string& folder : folders) {
     const engine::ContentFolder source(folder);
@@ -54,9 +59,13 @@ std::vector<std::string> FindContentFolders(const std::vector<std::string>& argu
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) {
   engine::ApplicationOptions options;
   options.ContentFolders = FindContentFolders(arguments);
+  options.IsHeadless = IsServerContent(options.ContentFolders);
+  for (std::size_t i = 0; i < arguments.size() && !options.IsHeadless; i += 2) {
+    const bool isKnown = arguments[i] == "-package" && i + 1 < arguments.size();
+    if (!isKnown) throw std::invalid_argument(Usage);
+  }
   options.Arguments = std::move(arguments);
   options.Version = GameVersion;
-  options.IsHeadless = IsServerContent(options.ContentFolders);
   options.PersistentFolder =
       engine::TakeDataFolder(options.IsHeadless ? "royale-server" : "royale");
   return options;

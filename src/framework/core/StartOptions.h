@@ -23,7 +23,8 @@ std::optional<ZarnServerMode> ReadServerMode(std::string_view text);
 std::vector<std::string> FindContentFolders(const std::vector<std::string>& arguments);
 
 // Derives the application's options from the command line and the content. A package whose
-// ZarnFrameworkConfig.txt says ServerMode=Server makes the program a headless battle server.
+// ZarnFrameworkConfig.txt says ServerMode=Server makes the program a headless battle server. Throws
+// an error that lists the options if the client does not know one.
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments);
 
 }  // namespace framework

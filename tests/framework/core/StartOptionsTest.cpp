@@ -23,6 +23,8 @@ TEST(StartOptionsTest, ThePackageDecidesAboutTheRole) {
   EXPECT_EQ(second.PersistentFolder, home + "/royale-2");
   EXPECT_EQ(server.PersistentFolder, home + "/royale-server");
   EXPECT_THROW(ReadStartOptions({"-package", "packages/none"}), std::runtime_error);
+  for (const char* unknown : {"--help", "-package", "-cheats"})
+    EXPECT_THROW(ReadStartOptions({unknown}), std::invalid_argument) << unknown;
 
   // A service manager starts programs in another folder.
   std::filesystem::current_path("/");
