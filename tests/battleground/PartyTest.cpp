@@ -271,6 +271,16 @@ TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
       << "The hall's party panel would show her old level.";
 }
 
+TEST_F(BattlePartyTest, AnObserverIsToldThatNobodyIsLeftToPlay) {
+  OpenMatch({.Parties = {{&bob}}, .Observers = {&ann}, .Configure = EmptyMap});
+  for (const char* button : {"MenuButton", "QuitGameButton"}) bob.Tap(button);
+  ann.Reach("VornLayerErrorPanel/AcceptButton");
+  Picture("observer-nobody-plays");
+  EXPECT_EQ(ann.TextOf("VornLayerErrorPanel/Message"), data::LocalizeSystem::Get("NOBODY_PLAYS"));
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.AwaitHall();
+}
+
 TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   const int32_t annId = IdOf(ann);
   Phone& dan = Enter();

@@ -11,6 +11,7 @@
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
+#include "net/protocol/lobby/LobbyRecords.h"
 
 namespace battle::server {
 
@@ -50,6 +51,9 @@ Routine MatchClock::CountMatchTime() {
   co_await CountDown(MatchTimeState::MatchCountdown, MatchCountdownTime);
   if (HaveAllLeft()) {
     engine::LogMessage("All players have left before the match began");
+    net::DisconnectRequest notice;  // to the observers
+    notice.DisconnectMessage = "NOBODY_PLAYS";
+    m_GamePlay.SendToAll(Message::ForceQuitBroadcast, notice);
     co_return framework::ZarnFramework::I().ApplicationQuit();
   }
   co_await AfterCountdown();
