@@ -122,7 +122,8 @@ void MatchSession::OnQuit() {
   // The reconnect screen would cover the question.
   if (!isFinal || Reconnect.IsWaiting()) return Exit.ReturnToCommunityHall();
   if (Visibility.IsAny(Dead)) return Party.AskToSeeResult();
-  Party.AskToLeave("HUD_LEAVE_QUESTION", "HUD_LEAVE", "HUD_RESUME",
+  const bool isCustom = State.m_MatchType == net::ZarnMatchType::Custom;
+  Party.AskToLeave(isCustom ? "HUD_LEAVE_CUSTOM" : "HUD_LEAVE_QUESTION", "HUD_LEAVE", "HUD_RESUME",
                    {&Exit, &MatchExit::ReturnToCommunityHall});
 }
 

@@ -116,6 +116,10 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
     EXPECT_EQ(plays, phone != &cat);
   }
   for (Phone* phone : {&ann, &bob, &cat}) AwaitLanding(*phone);
+  for (const char* button : {"MenuButton", "QuitGameButton"}) ann.Tap(button);
+  EXPECT_TRUE(HallTest::Reads(ann, "HUD_LEAVE_CUSTOM"));
+  Picture("room-leave-match");
+  ann.Tap("VornLayerConfirmPopup/CancelButton");
   for (int blow = 0; blow < 2; ++blow) {
     for (Phone* phone : {&bob, &ann}) {
       if (Session(*phone) != nullptr && !battleground::MatchState::IsOver()) Strike(*phone);
