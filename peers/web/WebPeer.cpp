@@ -94,6 +94,10 @@ class WebPeer::Server {
     const std::lock_guard guard(m_Lock);
     m_Trouble = std::move(trouble);
   }
+  bool IsSlow() const {
+    const std::lock_guard guard(m_Lock);
+    return m_Trouble.IsHeld || m_Trouble.DelayMilliseconds > 0;
+  }
   std::vector<std::string> Results() const {
     const std::lock_guard guard(m_Lock);
     return m_Results;
@@ -232,6 +236,9 @@ std::vector<std::string> WebPeer::Results() const {
 
 void WebPeer::Make(Trouble trouble) {
   m_Server->Make(std::move(trouble));
+}
+bool WebPeer::IsSlow() const {
+  return m_Server->IsSlow();
 }
 
 }  // namespace peer

@@ -34,6 +34,8 @@ class WebPeer {
   std::string Address() const;
   // Replaces the simulated errors. An empty Trouble ends them.
   void Make(Trouble trouble);
+  // Whether answers are held back or delayed.
+  bool IsSlow() const;
   // Returns the results of matches as JSON texts, in the order of their arrival.
   std::vector<std::string> Results() const;
 

@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "../../peers/lobby/Parties.h"
 #include "../../peers/lobby/Progress.h"
 #include "BattleTest.h"
@@ -38,15 +36,9 @@ class BattlePartyTest : public BattleTest {
     Await(phone, "no way back", [&] { return !phone.Shows("VornLayerReconnect"); });
   }
 
-  // The start takes real time. The match must not run on for a minute meanwhile.
-  void SignInAnew(Phone& phone) {
-    const double frame = std::exchange(m_Frame, 0.005);
+  void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
     phone.Start();
     phone.SignIn();
-    m_Frame = frame;
-  }
-  void StartAnew(Phone& phone, const char* shown = "SkillButtons/Attack") {
-    SignInAnew(phone);
     Await(phone, "the match is not found", [&] { return phone.CanTap(shown); });
   }
 
@@ -207,7 +199,8 @@ TEST_F(BattlePartyTest, OneWhoIsBeatenWhileTheGameStartsAnewCanWatchAFriend) {
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Place(bob, 160, 160);
   Strike(ann, &cho);
-  SignInAnew(ann);
+  ann.Start();
+  ann.SignIn();
   Await(ann, "the match is not found", [&] { return Session(ann) != nullptr; });
   Strike(ann, &cho);
   const int32_t bobId = IdOf(bob);

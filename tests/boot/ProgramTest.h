@@ -11,6 +11,7 @@
 
 #include "../../peers/GameServers.h"
 #include "../../peers/web/WebPeer.h"
+#include "../AwaitThreads.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -75,6 +76,7 @@ class ProgramTest : public testing::Test {
   }
 
   void Step() {
+    tests::AwaitThreads();
     std::this_thread::sleep_for(m_Pause);
     m_Servers.Step(m_Frame);
     m_Game->Step(m_Frame);
@@ -132,7 +134,7 @@ class ProgramTest : public testing::Test {
   peer::WebPeer m_Web{m_Folder + "/web"};
   net::MemoryNetwork m_Network;
   peer::GameServers m_Servers;
-  std::chrono::microseconds m_Pause{500};
+  std::chrono::milliseconds m_Pause{0};  // for the real transport
   double m_Frame = 0.02;
   std::string m_Log;
   std::optional<engine::Application> m_Game;

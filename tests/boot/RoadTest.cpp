@@ -82,7 +82,6 @@ TEST_F(RoughRoadTest, EveryErrorLeavesThePlayerAWayToContinue) {
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   StopAt("GuestLoginDialog", "choice");
-  m_Pause = {};
   m_Frame = 0.1;
 
   struct Case {
@@ -124,7 +123,6 @@ TEST_F(RoughRoadTest, EveryErrorLeavesThePlayerAWayToContinue) {
   EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 
   // The login of a known player can fail too. The same choice must then appear.
-  m_Pause = std::chrono::milliseconds(2);
   m_Servers.Login().Make({.IsSilent = true});
   StartProgram();
   StopAt("ErrorOKButton", "known");

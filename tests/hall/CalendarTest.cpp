@@ -1,5 +1,4 @@
 #include <filesystem>
-#include <thread>
 
 #include "../../peers/lobby/Calendars.h"
 #include "../SetClock.h"
@@ -213,13 +212,7 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   data::GameConfigModel::I().IsEnableAds = true;
   data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
   const auto comes = [&] {
-    return ann.WaitFor(
-        [&] {
-          // Gives the web server time to answer.
-          std::this_thread::sleep_for(std::chrono::microseconds(500));
-          return ann.CanTap("VornLayerAds/CloseButton");
-        },
-        600);
+    return ann.WaitFor([&] { return ann.CanTap("VornLayerAds/CloseButton"); });
   };
   ann.AwaitHall();
   ASSERT_TRUE(comes());

@@ -25,20 +25,13 @@ class HallEventsTest : public HallTest {
     const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
     const auto reading =
         m_Ann.Controller()->StartRoutine(tables->ReadMasterDataFromString<data::Event>(rows + "]"));
-    AwaitWeb([&] { return !reading.IsRunning(); });
+    ASSERT_TRUE(m_Ann.WaitFor([&] { return !reading.IsRunning(); }));
     m_Screen->Init();
   }
   void Open() {
     m_Ann.Tap("SubMenuButton");
     m_Ann.Tap("AttenedentButton");
-    AwaitWeb([&] { return m_Ann.Shows("EventLayer"); });
-  }
-  void AwaitWeb(const std::function<bool()>& condition) {
-    const auto afterRealTime = [&] {
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
-      return condition();
-    };
-    ASSERT_TRUE(m_Ann.WaitFor(afterRealTime, 600));
+    ASSERT_TRUE(m_Ann.WaitFor([&] { return m_Ann.Shows("EventLayer"); }));
   }
   std::string Titles() {
     return m_Ann.TextOf("LeftBanner/EventTitle") + m_Ann.TextOf("MidBanner/EventTitle") +

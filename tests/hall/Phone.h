@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "../AwaitThreads.h"
 #include "../SetClock.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
@@ -239,6 +240,11 @@ class Phone {
     Type("PcIdInputField", account);
     Type("PcPasswordInputField", "password");
     Tap("PcLoginButton");
+  }
+  void AwaitThreads() {
+    if (!m_Game || m_Slept) return;
+    const engine::Application::Scope scope(*m_Game);
+    tests::AwaitThreads();
   }
   bool IsStarting() const { return m_Game && m_IsStarting; }
   bool IsInHall() { return Controller() && Controller()->IsEntered(); }

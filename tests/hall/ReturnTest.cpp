@@ -117,11 +117,9 @@ TEST_F(ReturnTest, ARestartInTheHallSplitsNoParty) {
   for (Phone* phone : {&bob, &ann}) {
     phone->SetPlugged(false);  // the game cannot say goodbye
     phone->Wait(12);
-    const double frame = std::exchange(m_Frame, 0.005);  // the start takes real time
     phone->Start();
     phone->SignIn();
     phone->AwaitHall();
-    m_Frame = frame;
     EXPECT_TRUE(phone->WaitFor([&] { return phone->Shows("Member1/RootConnected"); }, 5));
   }
   ann.Tap("OpenBtn");

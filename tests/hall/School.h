@@ -1,9 +1,7 @@
 #pragma once
 
-#include <chrono>
 #include <cstdlib>
 #include <list>
-#include <thread>
 
 #include "../../peers/GameServers.h"
 #include "../../peers/lobby/Belongings.h"
@@ -136,15 +134,9 @@ class School {
   };
 
   virtual void Step() {
-    // Only the title screen waits for the web server and for worker threads, which need real time.
-    // Sanitizers slow them down.
-#if __has_feature(address_sanitizer)
-    constexpr std::chrono::microseconds Pause(8000);
-#else
-    constexpr std::chrono::microseconds Pause(500);
-#endif
-    const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
-    if (isStarting) std::this_thread::sleep_for(Pause);
+    if (!m_Web.IsSlow()) {  // otherwise, the test wants the time to pass meanwhile
+      for (Phone& phone : m_Phones) phone.AwaitThreads();
+    }
     m_Time += m_Frame;
     if (m_Servers) m_Servers->Step(m_Frame);
     for (Phone& phone : m_Phones) phone.Step(m_Frame);

@@ -346,13 +346,7 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
   ann.AwaitHall();
   const auto comes = [&] {
-    return ann.WaitFor(
-        [&] {
-          // Gives the web server time to answer.
-          std::this_thread::sleep_for(std::chrono::microseconds(500));
-          return ann.Shows("AdsImage") && !ann.Shows("LoadingAnim");
-        },
-        600);
+    return ann.WaitFor([&] { return ann.Shows("AdsImage") && !ann.Shows("LoadingAnim"); });
   };
   ann.Tap("ShopButton");
   ASSERT_TRUE(comes());

@@ -26,6 +26,11 @@ void WorkerPool::End() {
   for (std::thread& thread : std::exchange(m_Threads, {})) thread.join();
 }
 
+bool WorkerPool::IsBusy() {
+  std::lock_guard lock(m_Lock);
+  return !m_Work.empty() || m_Idle < m_Threads.size();
+}
+
 void WorkerPool::Serve(Application& application) {
   Application::Scope scope(application);  // for the log
   std::unique_lock lock(m_Lock);

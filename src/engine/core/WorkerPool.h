@@ -19,6 +19,8 @@ class WorkerPool {
   void Add(std::function<void()> work);
   // Drops the waiting tasks, and waits for those that are running.
   void End();
+  // Whether a task is waiting or running.
+  bool IsBusy();
 
  private:
   void Serve(Application& application);

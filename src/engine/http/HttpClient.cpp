@@ -46,6 +46,7 @@ HttpClient::~HttpClient() {
 }
 
 void HttpClient::Send(HttpCall call, const std::shared_ptr<HttpRequest>& request) {
+  ++m_Open;
   {
     std::lock_guard lock(m_Lock);
     m_New.push_back({std::move(call), request, request->m_Shared, nullptr});
@@ -83,6 +84,7 @@ void HttpClient::DropAborted() {
   std::erase_if(m_Running, [this](const Order& order) {
     if (!order.Shared->IsAborted) return false;
     curl_multi_remove_handle(m_Multi, order.Transfer->Handle());
+    --m_Open;
     return true;
   });
 }
@@ -134,6 +136,7 @@ void HttpClient::Answer(const Order& order, HttpAnswer answer) {
   m_Application.Post([request = order.Request, shared] {
     if (const auto receiver = request.lock()) receiver->Finish(std::move(*shared));
   });
+  --m_Open;
 }
 
 }  // namespace engine

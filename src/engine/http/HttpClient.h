@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <list>
@@ -22,6 +23,8 @@ class HttpClient {
   ~HttpClient();
 
   void Send(HttpCall call, const std::shared_ptr<HttpRequest>& request);
+  // Whether a request has no answer yet.
+  bool IsBusy() const { return m_Open > 0; }
 
  private:
   struct Order {
@@ -43,6 +46,7 @@ class HttpClient {
   void* m_Multi;
   std::mutex m_Lock;
   std::vector<Order> m_New;
+  std::atomic<int> m_Open = 0;  // requests
   bool m_IsEnding = false;
   // Used only by the transfer thread.
   std::list<Order> m_Running;

@@ -30,7 +30,6 @@ class CreateCharacterTest : public ProgramTest {
     ASSERT_TRUE(WaitFor([] { return CurrentLayer() == Creation; })) << m_Log;
     PressBack();  // nobody sees yet what it would leave
     ASSERT_TRUE(WaitFor([] { return IsInReach("Female"); })) << m_Log;
-    m_Pause = {};
     Pass(1.6);
   }
 
@@ -103,7 +102,6 @@ TEST_F(CreateCharacterTest, StaysAfterEveryRefusalAndCanGoBack) {
   Pass(1);
   EXPECT_EQ(CurrentLayer(), Creation);
 
-  m_Pause = std::chrono::microseconds(500);
   PressBack();
   EXPECT_TRUE(Says("Touch2StartButton")) << m_Log;
   EXPECT_FALSE(data::UserCache()->IsLoggedIn);
