@@ -5,6 +5,7 @@
 #include "Matches.h"
 #include "Parties.h"
 #include "Presence.h"
+#include "Progress.h"
 #include "Tables.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
@@ -73,6 +74,7 @@ void CustomRooms::Start() {
   Presence& presence = m_Lobby.Get<Presence>();
   presence.OnJoin.Add(this, &CustomRooms::OnJoin);
   presence.OnQuit.Add(this, &CustomRooms::Drop);
+  m_Lobby.Get<Progress>().OnListening.Add(this, &CustomRooms::OnBack);
 }
 
 void CustomRooms::Update() {
@@ -182,8 +184,12 @@ void CustomRooms::OnJoin(Player& player, net::JoinLobbyResponse&) {
     return Tell(player.UserId, Ids::DestroyCustomRoomBroadcast, net::DestroyCustomRoomBroadcast());
   }
   if (!player.IsInformed) BringIn(player.UserId, *seat.In, *seat.With);
-  // Observers have no ready button. They count as ready as soon as they are back in the hall.
-  if (seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
+}
+
+// Observers have no ready button. They count as ready as soon as they are back in the hall.
+void CustomRooms::OnBack(int32_t userId) {
+  const Seat seat = SeatOf(userId);
+  if (seat.In && seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
 }
 
 bool CustomRooms::CanStay(const Room& room, const Team& team) const {
@@ -231,8 +237,7 @@ void CustomRooms::OpenMatch(Room& room) {
     failure.ErrorData = net::New<net::Error>();
     failure.ErrorData->Status = Refusal::MatchFailed;
     Tell(userId, Ids::FindCustomRoomResponse, failure);
-    const Seat seat = SeatOf(userId);
-    if (seat.In && seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
+    OnBack(userId);
   };
   matches.Open(std::move(plan));
 }

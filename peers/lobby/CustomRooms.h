@@ -52,6 +52,7 @@ class CustomRooms : public LobbyFeature {
   net::FindCustomRoomResponse Begin(Player& player, const net::StartCustomRoomRequest&);
 
   void OnJoin(Player& player, net::JoinLobbyResponse&);
+  void OnBack(int32_t userId);
   // Returns false if the team's leader has joined another party, or if the party has become too
   // large.
   bool CanStay(const Room& room, const Team& team) const;

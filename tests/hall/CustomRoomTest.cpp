@@ -116,6 +116,9 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
     EXPECT_EQ(plays, phone != &cat);
   }
   for (Phone* phone : {&ann, &bob, &cat}) AwaitLanding(*phone);
+  cat.Start();
+  cat.SignIn();
+  Await(cat, "the observer does not return", [&] { return Session(cat) != nullptr; });
   for (const char* button : {"MenuButton", "QuitGameButton"}) ann.Tap(button);
   EXPECT_TRUE(HallTest::Reads(ann, "HUD_LEAVE_CUSTOM"));
   Picture("room-leave-match");
