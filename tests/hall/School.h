@@ -149,9 +149,7 @@ class School {
   }
   // Called when the lobby takes something from an account.
   virtual void OnTake(int32_t /*userId*/) {}
-  static const char* Pictures() {
-    return std::getenv("UI_PICTURES");
-  }
+  static const char* Pictures() { return std::getenv("UI_PICTURES"); }
 
   std::string m_Folder = [] {
     std::string name = std::filesystem::temp_directory_path() / "school-XXXXXX";

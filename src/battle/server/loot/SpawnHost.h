@@ -22,8 +22,8 @@ class SpawnHost : public engine::Tracked {
   // the ground. Income is money that was earned, and is multiplied by the player's bonus.
   virtual void GiveItem(int32_t userId, const engine::Shared<net::SlotData>& slot,
                         bool isIncome) = 0;
-  // Starts an interaction that is cancelled when the player moves or is hurt, or as soon as it is in
-  // vain. False if it already is, or while the player is busy with another one.
+  // Starts an interaction that is cancelled when the player moves or is hurt, or as soon as it is
+  // in vain. False if it already is, or while the player is busy with another one.
   virtual bool StartInteract(int32_t userId, float seconds, std::function<void()> whenDone,
                              std::function<bool()> isInVain) = 0;
   // Counts the opened box for the player's result.
