@@ -175,6 +175,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   ann.Tap("ExitButton");
   ann.Reach("AgreeButton");
   Picture("room-leave");
+  EXPECT_FALSE(ann.CanTap("VornLayerChatLobby/CloseChat"));
   ann.Press(engine::Key::Back);
   EXPECT_TRUE(ann.CanTap("ReadyButton"));
   ann.Tap("ExitButton");
