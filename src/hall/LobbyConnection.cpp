@@ -118,7 +118,12 @@ void LobbyConnection::OnLobbyDisconnected() {
 }
 
 void LobbyConnection::ShowReconnectScreen(bool isShown) const {
-  if (m_LayerReconnect) isShown ? m_LayerReconnect->DialogShow() : m_LayerReconnect->DialogHide();
+  if (!m_LayerReconnect) return;
+  if (isShown) {
+    m_LayerReconnect->DialogShow();
+  } else if (IsConnected()) {
+    m_LayerReconnect->DialogHide();
+  }
 }
 
 }  // namespace hall

@@ -40,7 +40,8 @@ class LobbyConnection : public engine::Tracked {
   // answer.
   void Check();
   void JoinAgain();
-  // Covers the hall while somebody waits for a server. The next connection hides it again.
+  // Covers the hall while somebody waits for a server. The next connection hides it again. It
+  // stays while the lobby is not connected.
   void ShowReconnectScreen(bool isShown) const;
   // Stores the account of an accepted join in the user cache.
   static void Remember(const net::JoinLobbyResponse& response);

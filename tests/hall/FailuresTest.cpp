@@ -127,6 +127,19 @@ TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttemp
   EXPECT_TRUE(CanSearch(ann));
 }
 
+TEST_F(HallFailuresTest, WhoeverHasLostTheLobbyTooSeesThatAfterAMatchIsGivenUp) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  StartMatchAt("127.0.0.99");
+  ann.Wait(30);
+  ann.SetPlugged(false);
+  EXPECT_THAT(ErrorOf(ann, 120), HasSubstr("connection to the match"));
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  EXPECT_TRUE(ann.Shows("VornLayerReconnect"));
+  ann.SetPlugged(true);
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.CanTap("OpenBtn"); }));
+}
+
 TEST_F(HallFailuresTest, AnotherMatchAtTheAddressOfTheLastOneIsFollowed) {
   Phone& ann = Enter();
   m_Frame = 0.1;
