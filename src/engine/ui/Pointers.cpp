@@ -53,6 +53,9 @@ constexpr float FingertipMillimetres = 5;
 // Whoever goes on tapping is neither regular nor exact.
 constexpr double SecondsBetweenSeries = 0.4;
 constexpr float SeriesMillimetres = 10;
+// The stick lies below what covers the whole screen. A short tap on it is meant for that, and a
+// longer one steers.
+constexpr double SecondsOfTap = 0.3;
 
 }  // namespace
 
@@ -155,6 +158,7 @@ void Pointers::Update(const Touch& touch) {
     finger.Event = PointerEvent();
     finger.Event.FingerId = touch.FingerId;
     finger.Event.PressPosition = touch.Position;
+    finger.PressedAt = touch.Time;
     finger.IsDown = true;
   }
   if (!finger.IsDown) return;
@@ -163,9 +167,9 @@ void Pointers::Update(const Touch& touch) {
   finger.Event.Time = touch.Time;
   MoveTo(finger, touch.IsTaken ? FindScreenHit(touch.Position) : FindHit(touch.Position));
   if (touch.Phase == TouchPhase::Began) Press(finger);
-  // The stick takes over the drag from what lies over it.
-  if (touch.IsTaken && AreApart(touch.Position, finger.Event.PressPosition, DragMillimetres))
-    finger.ClickTarget = nullptr;
+  const bool isTap = touch.Time < finger.PressedAt + SecondsOfTap &&
+                     !AreApart(touch.Position, finger.Event.PressPosition, DragMillimetres);
+  if (touch.IsTaken && !isTap) finger.ClickTarget = nullptr;
   if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
   if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
 }

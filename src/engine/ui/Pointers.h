@@ -57,6 +57,7 @@ class Pointers {
     PointerEvent Event;
     Ref<Object> ClickTarget;
     std::vector<Ref<Object>> Entered;  // the hit object and its parents
+    double PressedAt = 0;
     bool IsDown = false;
   };
 

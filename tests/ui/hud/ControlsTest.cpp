@@ -126,6 +126,19 @@ TEST_F(ControlsTest, AStickThatWasMovedToAButtonStillSteers) {
   EXPECT_LT(Direction.y, -0.9F);
 }
 
+TEST_F(ControlsTest, OnlyAShortTapOnTheStickIsAlsoMeantForWhatLiesOverIt) {
+  auto& backpack = OpenBattle<framework::ZarnBaseDialog>("Inventory");
+  for (const double seconds : {0.5, 0.1}) {
+    backpack.DialogShow();
+    Play(1);
+    Touch(Began, Stick() - Vector2(90, 0));
+    EXPECT_NE(Direction, Vector2::Zero);
+    Play(seconds);
+    Touch(Ended, Stick() - Vector2(90, 0));
+    EXPECT_EQ(backpack.IsVisible(), seconds > 0.3) << "a tap beside the window closes it";
+  }
+}
+
 TEST_F(ControlsTest, AFingerKeepsTheStickOrTheWindowThatItHasTouched) {
   Hud.Stick.SetForceUnlockDpad(false);
   const Vector2 covered = Stick() + Vector2(40, 0), free = Stick() - Vector2(90, 0);
