@@ -34,6 +34,7 @@ void ShopItemUI::Setup(ShopEntry entry, int32_t money) {
   m_ItemNameText->Text = m_Entry.ItemName;
   m_ItemPrice->Text = AmountText(m_Entry.Price);
   m_ItemPrice->Color = m_EnoughMoneyColors.at(isEnoughMoney ? 1 : 0);
+  SetShown(m_ItemPrice, isEnoughAmount);
   m_SoldOut->SetActive(!isEnoughAmount);
   m_CanvasGroup->Alpha = m_CanBuy ? 1 : 0.7f;
 }
