@@ -67,13 +67,11 @@ void ResultHandOff::CallLayerResult(ui::VornLayerResult& screen) {
   data::UserCache()->SetUserId(m_State.myDetail->UserId);  // an observer had taken another's place
   screen.SetResult(m_Result->Data, data::UserCache()->UserId(), Materials);
   m_Social.Connect(screen, *m_Result, m_Screens);
+  const auto follow = [screen = engine::Ref(&screen)] {
+    if (screen) screen->ShowPartyMovedOn(social::HasNextMatch());
+  };
   social::PartySetupManager& party = social::PartySetupManager::I();
   social::CustomModeManager& customRoom = social::CustomModeManager::I();
-  const auto follow = [&party, &customRoom, screen = engine::Ref(&screen)] {
-    if (!screen) return;
-    screen->ShowPartyMovedOn(party.HasMatch() || customRoom.IsWaitingForStart() ||
-                             social::OngoingMatch::Exists());
-  };
   party.OnMatchFound.Add(this, [follow](int32_t) { follow(); });
   party.OnMatchStarted.Add(this, [follow](const auto&...) { follow(); });
   party.OnFindMatchCanceled.Add(this, follow);

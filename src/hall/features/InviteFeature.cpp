@@ -39,9 +39,8 @@ class InviteFeature : public HallFeature {
     if (!m_InviteBroadcast || GetHall().Screens.IsBlocked()) return;
     const auto elapsed = float(engine::Time::UnscaledNow() - m_InviteBroadcastTime);
     const auto invitation = std::exchange(m_InviteBroadcast, nullptr);
-    const auto& party = social::PartySetupManager::I();
     const bool isOver = elapsed >= float(data::GameConfigModel::I().PartyInviteTime) ||
-                        party.PartyCache().IsInParty() || party.HasMatch();
+                        !social::PartySetupManager::I().CanAcceptInvites();
     if (!isOver) m_Board->OnUserInviteBoardcast(invitation, elapsed);
   }
 

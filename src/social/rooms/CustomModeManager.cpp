@@ -10,6 +10,7 @@
 #include "net/protocol/lobby/RoomRecords.h"
 #include "online/requests/Requests.h"
 #include "social/party/OngoingMatch.h"
+#include "social/party/PartySetupManager.h"
 
 namespace social {
 namespace {
@@ -339,6 +340,11 @@ void CustomModeManager::Tell(const char* key) {
 
 void CustomModeManager::ReportError(const net::EmptyResponse& response) const {
   OnError(engine::Format("{0} [{1}]", online::ErrorTextOf(response), response.Status()));
+}
+
+bool HasNextMatch() {
+  return PartySetupManager::I().HasMatch() || CustomModeManager::I().IsWaitingForStart() ||
+         OngoingMatch::Exists();
 }
 
 }  // namespace social

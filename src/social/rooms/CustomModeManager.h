@@ -107,4 +107,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
 // Whether the party has a member with this user id.
 bool HasMember(const net::PartyGameData& party, int32_t userId);
 
+// Whether the lobby has called the player to a match, through the party or a custom room.
+bool HasNextMatch();
+
 }  // namespace social

@@ -16,7 +16,6 @@
 #include "framework/layers/VornControllerSystem.h"
 #include "hall/VornControllerCommunityHall.h"
 #include "online/analytics/VornGameAnalytics.h"
-#include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
 #include "tutorial/offline/OfflineSession.h"
@@ -105,8 +104,7 @@ void VornControllerPracticeRoom::FollowSearch() {
   party.OnMatchStarted.Add(this, [this](const auto&...) { MoveToCommunityHall(); });
   customRoom.OnCustomRoomStarted.Add(this, [this](const auto&...) { MoveToCommunityHall(); });
   // A match may have been found while the room was loading.
-  if (party.HasMatch() || customRoom.IsWaitingForStart() || social::OngoingMatch::Exists())
-    MoveToCommunityHall();
+  if (social::HasNextMatch()) MoveToCommunityHall();
 }
 
 void VornControllerPracticeRoom::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {

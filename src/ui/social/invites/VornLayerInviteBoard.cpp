@@ -29,9 +29,7 @@ void VornLayerInviteBoard::OnUserOpenInviteBoardResponse(
 
 void VornLayerInviteBoard::OnPartyAction() {
   PartySetupManager& party = PartySetupManager::I();
-  if (m_LayerInviteCard && (party.PartyCache().IsInParty() || party.HasMatch())) {
-    m_LayerInviteCard->Clear();
-  }
+  if (m_LayerInviteCard && !party.CanAcceptInvites()) m_LayerInviteCard->Clear();
   if (IsVisible() && !m_IsClosing) party.OpenInviteBoard();
 }
 
