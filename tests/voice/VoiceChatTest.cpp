@@ -91,6 +91,7 @@ class VoiceChatTest : protected TwoHeads, public battleground::BattleTest {
 };
 
 TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
+  Lobby().ProfileOf(1).Friends.push_back(2);
   Phone& ann = Enter();
   Phone& bob = Enter();
   Wear(ann, annEars);
@@ -98,7 +99,12 @@ TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
   EXPECT_FALSE(ann.Shows("MicrophoneButton")) << "There is nobody to talk to.";
 
   HallTest::FormParty(ann, bob);
-  ann.Tap("MicrophoneButton");
+  for (const char* each : {"FriendsButton", "SendMailBtn", "VornLayerSendMail/CloseButton",
+                           "VornLayerCommunityHallFriendList/CloseButton", "MicrophoneButton"}) {
+    ann.Tap(each);
+  }
+  ann.Reach("VornLayerVoIPConfirmation/CancelBtn");
+  EXPECT_FALSE(ann.CanTap("OpenBtn")) << "the question covers the hall";
   Picture("voice-consent");
   ann.Tap("VornLayerVoIPConfirmation/CancelBtn");
   EXPECT_EQ(SwitchesOf(ann), Switches());

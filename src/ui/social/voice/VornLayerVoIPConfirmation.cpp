@@ -1,6 +1,7 @@
 #include "ui/social/voice/VornLayerVoIPConfirmation.h"
 
 #include "engine/reflect/Describe.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/widgets/buttons/InteractivePureButton.h"
 
 namespace ui {
@@ -15,6 +16,8 @@ void VornLayerVoIPConfirmation::Init() {
 void VornLayerVoIPConfirmation::SetDailogEnable(engine::Callback<> action) {
   OnClickVoiceConfirm = std::move(action);
   DialogShow();
+  // Only the foremost screen has the dimmer, even if others in front are hidden.
+  m_System->CommandChangeSort(DialogType(), DialogSort());
 }
 
 void VornLayerVoIPConfirmation::OnClickConfirm() {
