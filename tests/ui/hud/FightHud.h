@@ -22,7 +22,8 @@ namespace ui {
 // The screens that are visible during a fight, for the party of the local character.
 struct FightHud {
   explicit FightHud(HudScene& scene)
-      : Blood(scene.OpenBattle<VornLayerBloodScreen>("BloodScreen")),
+      : Stick(scene.Open<VornLayerNavigationControl>("Common/VornLayerNavigationControl")),
+        Blood(scene.OpenBattle<VornLayerBloodScreen>("BloodScreen")),
         Controls(scene.OpenBattle<VornLayerCombatControl>("CombatControl")),
         Gauge(scene.OpenBattle<VornLayerCombatChargeGauge>("CombatChargeGauge")),
         Party(scene.OpenBattle<VornLayerPartyInfo>("PartyInfo")),
@@ -34,8 +35,7 @@ struct FightHud {
         Kills(scene.OpenBattle<VornLayerKillAnnouncement>("KillAnnouncement")),
         Interact(scene.OpenBattle<VornLayerInteract>("InteractButton")),
         Actions(scene.OpenBattle<VornLayerActionButton>("ActionButton")),
-        Zoom(scene.OpenBattle<VornLayerZoomOption>("ZoomOption")),
-        Stick(scene.Open<VornLayerNavigationControl>("Common/VornLayerNavigationControl")) {
+        Zoom(scene.OpenBattle<VornLayerZoomOption>("ZoomOption")) {
     Controls.SetChargeGauge(&Gauge);
     scene.Own->ActorSkill().UpdateAllCurrentSkillCooldown(-600);
     Controls.SetSkillButtons(scene.Own);
@@ -65,6 +65,7 @@ struct FightHud {
     return skillId;
   }
 
+  VornLayerNavigationControl& Stick;  // behind everything else
   VornLayerBloodScreen& Blood;
   VornLayerCombatControl& Controls;
   VornLayerCombatChargeGauge& Gauge;
@@ -78,7 +79,6 @@ struct FightHud {
   VornLayerInteract& Interact;
   VornLayerActionButton& Actions;
   VornLayerZoomOption& Zoom;
-  VornLayerNavigationControl& Stick;
 };
 
 }  // namespace ui
