@@ -105,8 +105,11 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
   bob.Tap("ReadyButton");
   ASSERT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
   Picture("room-ready");
+  Invite(cat, 2);
+  bob.Reach("VornLayerInviteCard/AcceptButton");
   ann.Tap("VornLayerCustomMode/StartButton");
-  ASSERT_TRUE(Comes(ann, "StartingMatchRoot"));
+  ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
+  EXPECT_FALSE(bob.Shows("VornLayerInviteCard")) << "too late for another party";
   Picture("room-found");
 
   for (Phone* phone : {&ann, &bob, &cat}) {

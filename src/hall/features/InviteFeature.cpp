@@ -7,6 +7,7 @@
 #include "hall/HallFeature.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/social/invites/VornLayerInviteBoard.h"
 
 namespace hall {
@@ -32,7 +33,9 @@ class InviteFeature : public HallFeature {
     party.OnUserOpenInviteBoardResponse.Add(m_Board.Get(), &Board::OnUserOpenInviteBoardResponse);
     party.OnUserInviteBroadcast.Add(this, &InviteFeature::OnUserInviteBroadcast);
     party.OnAnyChange(this, [this] { m_Board->OnPartyAction(); });
-    party.OnMatchFound.Add(this, [this](int32_t) { m_Board->OnPartyAction(); });
+    const auto onMatchFound = [this](int32_t) { m_Board->OnPartyAction(); };
+    party.OnMatchFound.Add(this, onMatchFound);
+    social::CustomModeManager::I().OnCustomRoomFound.Add(this, onMatchFound);
   }
 
   void OnUpdate() override {

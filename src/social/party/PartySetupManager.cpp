@@ -8,6 +8,7 @@
 #include "social/party/Invitations.h"
 #include "social/party/Matchmaking.h"
 #include "social/party/Membership.h"
+#include "social/rooms/CustomModeManager.h"
 
 namespace social {
 
@@ -86,6 +87,10 @@ bool PartySetupManager::CanInviteAgain(int32_t userId) const {
   const float invitedAt = GetInviteTime(userId);
   return invitedAt == 0 ||
          engine::Time::UnscaledNow() - invitedAt >= data::GameConfigModel::I().PartyInviteTime;
+}
+
+bool PartySetupManager::CanAcceptInvites() const {
+  return !PartyCache().IsInParty() && !HasNextMatch();
 }
 
 void PartySetupManager::AcceptInviteEvent(int32_t inviterId) {

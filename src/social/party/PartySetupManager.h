@@ -52,7 +52,7 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   float GetInviteTime(int32_t userId) const;
   // False for some time after this player was invited.
   bool CanInviteAgain(int32_t userId) const;
-  bool CanAcceptInvites() const { return !PartyCache().IsInParty() && !HasMatch(); }
+  bool CanAcceptInvites() const;
   void AcceptInviteEvent(int32_t inviterId);
 
   FindMatchState GetFindMatchState() const;
