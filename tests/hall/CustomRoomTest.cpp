@@ -244,7 +244,7 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
 
   ann.Reach("LeavePartyButton");
   Picture("room-member");
-  ann.Tap("LeavePartyButton");
+  Leave(ann, "LeavePartyButton");
   EXPECT_TRUE(IsBackInHall(ann));
   EXPECT_FALSE(ann.Shows("Member1/RootConnected"));
   EXPECT_TRUE(Comes(bob, "PartyCell1/Seat2/WaitingGroup"));
