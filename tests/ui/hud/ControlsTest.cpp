@@ -127,15 +127,19 @@ TEST_F(ControlsTest, AStickThatWasMovedToAButtonStillSteers) {
 }
 
 TEST_F(ControlsTest, OnlyAShortTapOnTheStickIsAlsoMeantForWhatLiesOverIt) {
+  Hud.Stick.SetForceUnlockDpad(true);
   auto& backpack = OpenBattle<framework::ZarnBaseDialog>("Inventory");
-  for (const double seconds : {0.5, 0.1}) {
-    backpack.DialogShow();
-    Play(1);
-    Touch(Began, Stick() - Vector2(90, 0));
-    EXPECT_NE(Direction, Vector2::Zero);
-    Play(seconds);
-    Touch(Ended, Stick() - Vector2(90, 0));
-    EXPECT_EQ(backpack.IsVisible(), seconds > 0.3) << "a tap beside the window closes it";
+  const Vector2 onRing = Stick() - Vector2(90, 0), elsewhere = {40, 400};
+  for (const Vector2 besideWindow : {onRing, elsewhere}) {
+    for (const double seconds : {0.5, 0.1}) {
+      backpack.DialogShow();
+      Play(1);
+      Touch(Began, besideWindow);
+      EXPECT_TRUE(engine::Input::Current().Touches().front().IsTaken);
+      Play(seconds);
+      Touch(Ended, besideWindow);
+      EXPECT_EQ(backpack.IsVisible(), seconds > 0.3) << "a tap beside the window closes it";
+    }
   }
 }
 

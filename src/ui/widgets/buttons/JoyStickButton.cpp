@@ -91,11 +91,10 @@ bool JoyStickButton::MayClaim(const Touch& touch, bool isJustEnabled) const {
   const bool isNew = touch.Phase == TouchPhase::Began;
   if (!IsOnLeftHalf(touch.Position) || !(isNew || isJustEnabled)) return false;
   const engine::Ref<engine::Object> hit = engine::Pointers::Current().FindScreenHit(touch.Position);
-  if (!IsInRing(touch.Position)) {
-    return isNew && IsAdaptive() && (!hit || hit->IsBelow(GetObject()));
-  }
   // What covers the whole screen is meant for no place on it.
-  return !hit || !IsInWindow(*hit) || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
+  const bool isFree =
+      !hit || hit->IsBelow(GetObject()) || RectOf(*hit).Width() >= RectOf(GetObject()).Width();
+  return IsInRing(touch.Position) ? isFree || !IsInWindow(*hit) : isFree && isNew && IsAdaptive();
 }
 
 void JoyStickButton::FollowTouch() {
