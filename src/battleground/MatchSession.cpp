@@ -104,6 +104,7 @@ void MatchSession::ConnectEndings() {
     DisableGameSessionComponent();
     Notices.KillAnnouncement().ShowLast();
   });
+  Result.OnResultShown.Add(this, [this](const auto&...) { Reconnect.Check(); });
   Result.OnToast.Add(&Notices, &NoticesHud::Toast);
   Result.OnExit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
   Notices.OnQuit.Add(this, &MatchSession::OnQuit);

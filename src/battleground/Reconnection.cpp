@@ -21,11 +21,16 @@ namespace {
 
 constexpr double LongestSilence = 3;  // seconds
 
+// A match needs only the battle server. After the result, only the lobby is left.
+bool IsConnected() {
+  return ClientModule()->IsConnected(MatchState::IsOver() ? net::LobbyChannel : net::BattleChannel);
+}
+
 }  // namespace
 
 Reconnection::Reconnection(MatchEntry& entry) : m_Entry(entry) {
   net::ZarnUdpRakNetClientModule& client = *ClientModule();
-  client.OnConnectionLost.Add(this, &Reconnection::OnConnectionLost);
+  client.OnConnectionLost.Add(this, [this](int) { Check(); });
   client.OnConnectSuccess.Add(this, &Reconnection::OnReconnectSuccess);
   client.OnConnectFailed.Add(this, &Reconnection::OnReconnectFailed);
   entry.OnGameState.Add(this, [this](const auto&) { CloseReconnectScreen(); });
@@ -43,7 +48,8 @@ void Reconnection::AddScreens(framework::ScreenSet& screens) {
   screens.Add("Common/VornLayerReconnect", framework::Hidden, m_LayerReconnect);
 }
 
-void Reconnection::OnConnectionLost(int) {
+void Reconnection::Check() {
+  if (IsConnected()) return;
   m_IsWaiting = true;
   m_HeardAt = 0;
   OnLost();
@@ -51,14 +57,9 @@ void Reconnection::OnConnectionLost(int) {
 }
 
 void Reconnection::OnReconnectSuccess(int) {
-  if (!m_IsWaiting || !ClientModule()->IsConnected(net::LobbyChannel)) return;
-  if (MatchState::IsOver()) {
-    m_IsWaiting = false;
-    CloseReconnectScreen();
-  } else if (ClientModule()->IsConnected(net::BattleChannel)) {
-    m_IsWaiting = false;
-    m_Entry.SendRegisterRequest();
-  }
+  if (!m_IsWaiting || !IsConnected()) return;
+  m_IsWaiting = false;
+  MatchState::IsOver() ? CloseReconnectScreen() : m_Entry.SendRegisterRequest();
 }
 
 // VornNetworkManager informs the player and leads back to the start.

@@ -18,10 +18,10 @@ class VornLayerReconnect;
 
 namespace battleground {
 
-// Covers the screen while the watchdog restores a lost connection, and registers again when both
-// channels are back. After the result it waits only for the lobby. It also registers again after a
-// silence that was too short for a lost connection: what arrives late then does not tell how old it
-// is, and its durations would end too late.
+// Covers the screen while the watchdog restores the lost connection to the battle server, and then
+// registers again. The match goes on without the lobby, which is needed only after the result. This
+// class also registers again after a silence that was too short for a lost connection: what arrives
+// late then does not tell how old it is, and its durations would end too late.
 class Reconnection : public engine::Tracked {
  public:
   // The player cannot act between these two events.
@@ -33,11 +33,12 @@ class Reconnection : public engine::Tracked {
   void AddScreens(framework::ScreenSet& screens);
   bool IsWaiting() const { return m_IsWaiting; }  // for the lost connection
   void CloseReconnectScreen();
+  // Lets the player wait if the server that is needed now is not connected.
+  void Check();
   // Call it for a message that the server sends every second.
   void OnPulse();
 
  private:
-  void OnConnectionLost(int channel);
   void OnReconnectSuccess(int channel);
   void OnReconnectFailed(int channel);
 

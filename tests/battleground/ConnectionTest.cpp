@@ -10,6 +10,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/Managers.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/transport/VornNetworkManager.h"
 #include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/items/LootCell.h"
 
@@ -378,6 +379,29 @@ TEST_F(BattleConnectionTest, BehindALoadingScreenOneLearnsThatTheLineIsGone) {
   ann.SetPlugged(true);
   AwaitLanding(ann);
   ExpectToWalk();
+}
+
+TEST_F(BattleConnectionTest, AMatchGoesOnWithoutTheLobbyWhichIsNeededAfterTheResult) {
+  constexpr uint16_t LobbyPort = 7100;
+  Play(m_Duel);
+  ann.Use();
+  net::VornNetworkManager::I().MaxReconnectRetryCount = 15;
+  ann.SetPlugged(false, LobbyPort);
+  ann.Wait(30);
+  ASSERT_FALSE(Lobby().Find(1));
+  EXPECT_FALSE(ann.Shows("VornLayerReconnect"));
+  ExpectToWalk();
+  LoseConnection();
+  ComeBack();
+  ExpectToWalk();
+
+  Strike(bob, &ann);
+  Await(ann, "the result seems usable",
+        [&] { return ann.Shows("VornLayerResult/StepButton") && ann.Shows("VornLayerReconnect"); });
+  EXPECT_FALSE(ann.CanTap("VornLayerResult/StepButton"));
+  ann.SetPlugged(true, LobbyPort);
+  LeaveResult(ann);
+  EXPECT_TRUE(Lobby().Find(1) && Lobby().Find(1)->IsInHall);
 }
 
 TEST_F(BattleConnectionTest, TheResultOutlastsALostConnection) {

@@ -26,9 +26,12 @@ void VornNetworkManager::Initialize() {
   watch(m_ClientModule->OnUnattendedConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
-// A channel that the program has given up has no address.
+// A channel that the program has given up has no address. A match goes on without the lobby, so the
+// time in which that must be found counts from the end of the match.
 void VornNetworkManager::OnUpdate() {
   std::erase_if(m_Lost, [this](int channel) { return !m_ClientModule->GetAddress(channel); });
+  if (m_Lost.contains(LobbyChannel) && m_ClientModule->IsConnected(BattleChannel))
+    m_ClientModule->Prolong(LobbyChannel, MaxReconnectRetryCount);
 }
 
 void VornNetworkManager::Reconnect(int channel) {

@@ -80,9 +80,14 @@ void ZarnUdpRakNetClientModule::Connect(int channel, int attempts, int milliseco
   link.State = State::CONNECTING;
   link.IsTrying = true;
   link.TryAt = Now();
-  link.GiveUpAt = Now() + attempts * millisecondsBetween / 1000.0;
   link.MillisecondsBetween = std::max(1, millisecondsBetween);
   link.HostLookup = nullptr;
+  Prolong(channel, attempts);
+}
+
+void ZarnUdpRakNetClientModule::Prolong(int channel, int attempts) {
+  Link& link = m_Links[channel];
+  link.GiveUpAt = Now() + attempts * link.MillisecondsBetween / 1000.0;
 }
 
 void ZarnUdpRakNetClientModule::Disconnect(int channel) {

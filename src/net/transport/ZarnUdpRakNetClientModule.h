@@ -45,6 +45,8 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
                engine::Callback<> failure = nullptr);
   void Connect(int channel, int attempts, int millisecondsBetween, engine::Callback<> success,
                engine::Callback<> failure);
+  // Gives a pending call of Connect this many attempts from now on.
+  void Prolong(int channel, int attempts);
   void Disconnect(int channel) override;
   // Connects the channel to another server, and uses that one for later connections too.
   void Redirect(int channel, const std::string& ip, uint16_t port, engine::Callback<> success,
