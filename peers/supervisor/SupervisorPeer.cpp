@@ -56,7 +56,7 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   Match& match = m_Matches[++m_LastMatchId];
   match.Id = m_LastMatchId;
   match.Order = std::move(order);
-  match.StartedAt = match.HeardAt = engine::Time::UnscaledNow();
+  match.StartedAt = engine::Time::UnscaledNow();
   engine::Guard([&] {
     // Extra places for observers and for players who return before their old connection has ended.
     const int32_t places = 2 * CountPlayers(match.Order) + 50;
@@ -162,7 +162,7 @@ void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& reque
 SupervisorPeer::Match& SupervisorPeer::Heard(const Address& server) {
   for (auto& [id, match] : m_Matches) {
     if (match.Server != server) continue;
-    match.HeardAt = engine::Time::UnscaledNow();
+    match.Silence = 0;
     return match;
   }
   throw Refusal{Refusal::NotSignedIn};
@@ -187,9 +187,11 @@ void SupervisorPeer::Update() {
 std::optional<int> SupervisorPeer::Watch(Match& match) {
   if (!match.Process || match.IsCancelled) return EndedBySupervisor;
   if (const auto exitCode = match.Process->Update(engine::Time::UnscaledDelta())) return exitCode;
-  const double now = engine::Time::UnscaledNow();
-  const bool hangs = now - match.HeardAt > Patience.Silence;
-  if (!hangs && now - match.StartedAt <= Patience.Match) return std::nullopt;
+  // During a long frame, this program itself was held up and heard nobody.
+  match.Silence += std::min(engine::Time::UnscaledDelta(), 1.0F);
+  const bool hangs = match.Silence > Patience.Silence;
+  if (!hangs && engine::Time::UnscaledNow() - match.StartedAt <= Patience.Match)
+    return std::nullopt;
   engine::LogWarning(engine::Format("The server of match {0} {1} and is ended", match.Id,
                                     hangs ? "no longer reports" : "has run for too long"));
   return EndedBySupervisor;

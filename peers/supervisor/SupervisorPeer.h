@@ -69,7 +69,7 @@ class SupervisorPeer : public GameServer {
     std::unique_ptr<BattleProcess> Process;
     Address Server;  // unknown until the server has asked for its match
     double StartedAt = 0;
-    double HeardAt = 0;
+    double Silence = 0;  // seconds since its last message
     bool IsReady = false;
     bool IsCancelled = false;
     std::set<int32_t> Credited;
@@ -80,7 +80,7 @@ class SupervisorPeer : public GameServer {
   void OnHeadlessFpsRequest(const net::HeadlessFpsRequest& request, const Address& server);
   void OnUserEndMatchRequest(const net::UserEndMatchRequest& request, const Address& server);
   void SendParties(const Match& match, std::vector<net::Shared<net::PartyGameData>> parties);
-  // Returns the match of the server that has sent a message, and notes the time. Throws a Refusal
+  // Returns the match of the server that has sent a message, and ends its silence. Throws a Refusal
   // for an unknown sender.
   Match& Heard(const Address& server);
   std::optional<int> Watch(Match& match);

@@ -377,7 +377,7 @@ TEST(ConnectionsTest, ASupervisorMayRepeatTheModeUnasked) {
   EXPECT_EQ(match.ExitCode, 0) << "It knows that the results were taken.";
 }
 
-TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {
+TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangsButNoneForItsOwnSilence) {
   struct Hanging : peer::BattleProcess {
     std::optional<int> Update(double) override { return std::nullopt; }
   };
@@ -388,11 +388,14 @@ TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {
   peer::SupervisorPeer supervisor([](auto) { return std::make_unique<Hanging>(); });
   std::optional<int> exitCode;
   supervisor.Order({.OnEnded = [&](int code) { exitCode = code; }});
-  for (const double seconds : {supervisor.Patience.Silence - 1, 2.0}) {
-    EXPECT_FALSE(exitCode);
+  const auto pass = [&](double seconds) {
     application.Step(seconds);
     supervisor.Update();
-  }
+  };
+  pass(10 * supervisor.Patience.Silence);
+  for (double silence = 2; silence < supervisor.Patience.Silence; ++silence) pass(1);
+  EXPECT_FALSE(exitCode);
+  for (int second = 0; second < 2; ++second) pass(1);
   EXPECT_EQ(exitCode, peer::SupervisorPeer::EndedBySupervisor);
 }
 
