@@ -231,6 +231,7 @@ TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
               ElementsAre(Ann));
   EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().TotalPlayer, 3);
   EXPECT_FALSE(FindCharacter(Ann));
+  EXPECT_EQ(match.Client(Ann).Received<net::UserLeaveBroadcast>().back().UserId, Ann);
   EXPECT_EQ(match.Actor(Bob).UserDetail->Data->MemberOrder, 1);
 
   match.RunUntil(MatchTimeState::Parachute, 3);

@@ -218,9 +218,12 @@ void Registration::RemoveUser(int32_t userId) {
   const std::optional<Player> player = m_Roster.Find(userId);
   if (!player) return;
   engine::LogMessage(engine::Format("User {0} has left the party", userId));
-  if (m_Match.IsBefore(MatchTimeState::Parachute)) Forget(*player);
   net::UserLeaveBroadcast broadcast;
   broadcast.UserId = userId;
+  if (m_Match.IsBefore(MatchTimeState::Parachute)) {
+    m_GamePlay.Send(Message::UserLeaveBroadcast, userId, broadcast);
+    Forget(*player);
+  }
   broadcast.ObserverNumber = m_Parties.ObserverNumber();
   broadcast.TotalPlayer = m_Match.m_TotalRegister;
   m_GamePlay.SendToAll(Message::UserLeaveBroadcast, broadcast);
