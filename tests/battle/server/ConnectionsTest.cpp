@@ -275,7 +275,7 @@ TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {
       {{}, "cannot be reached"},
       {{.IsSilent = true}, "has named no match"},
       {{.Delay = 40}, "has named no match"},
-      {{.IsGone = true}, "is gone before the match has begun"}};
+      {{.IsGone = true}, "is gone before it has started the match"}};
   const peer::WebPeer web("peers/web/content");
   for (const auto& [trouble, reason] : cases) {
     net::MemoryNetwork network;
@@ -337,6 +337,22 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
                     HasSubstr("is gone and gets no results"), HasSubstr("User 2 loses the rewards"),
                     HasSubstr("User 1 loses the rewards"), HasSubstr("cannot be uploaded")));
   }
+}
+
+TEST(ConnectionsTest, AMatchThatWaitsForItsPlayersOutlivesASilentSupervisor) {
+  Match match({.Parties = {{Ann}, {Bob}}, .Joins = false});
+  match.Network.SetPlugged("127.0.0.1", false);
+  match.Run(15);
+  match.Network.SetPlugged("127.0.0.1", true);
+  for (const int32_t userId : {Ann, Bob}) {
+    match.Join(userId);
+    match.Client(userId).ConfirmReady();
+  }
+  match.RunUntil(MatchTimeState::MatchStart);
+  for (int blow = 0; blow < 2; ++blow) match.Strike(Bob);
+  match.RunUntilExit();
+  EXPECT_EQ(match.Results.size(), 2U);
+  EXPECT_THAT(std::exchange(match.Errors, {}), ElementsAre(HasSubstr("until it is back")));
 }
 
 TEST(ConnectionsTest, ASupervisorThatIsBackGetsAllResults) {

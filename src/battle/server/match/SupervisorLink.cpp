@@ -54,8 +54,10 @@ void SupervisorLink::Connect() {
         self->OnGameModeHeadlessBroadcast(*mode);
       });
   m_GameSupervisorServerManager->SetCallBack<net::MatchStartBroadcast>(
-      Message::MatchStartBroadcast,
-      [self](const auto& start) { self->OnMatchStartBroadcast(*start); });
+      Message::MatchStartBroadcast, [self](const auto& start) {
+        self->m_MayStart = true;
+        self->OnMatchStartBroadcast(*start);
+      });
 
   m_Module->OnConnectionLost.Add(this, &SupervisorLink::OnGone);
   m_Module->OnDisconnectNotification.Add(this, &SupervisorLink::OnGone);
@@ -91,8 +93,9 @@ void SupervisorLink::OnConnected() {
 
 void SupervisorLink::OnGone(int channel) {
   if (channel != net::SupervisorChannel || !std::exchange(m_IsConnected, false)) return;
-  if (m_Match.TimeState == net::MatchTimeState::Waiting) {
-    return GiveUp(ExitCode::NoSupervisor, Supervisor() + " is gone before the match has begun");
+  if (!m_MayStart) {
+    return GiveUp(ExitCode::NoSupervisor,
+                  Supervisor() + " is gone before it has started the match");
   }
   if (!std::exchange(m_IsMissing, true)) {
     engine::LogError("The match goes on, but " + Supervisor() +

@@ -21,10 +21,10 @@ namespace battle::server {
 struct MatchData;
 
 // The connection to the supervisor, which gives this server its match and receives the results.
-// Without it no match begins, and the process ends. If the connection is lost during a match, play
-// continues while the server reconnects. Afterwards it repeats every report that the supervisor may
-// have missed; the supervisor counts each report once. After sending results, the server requests
-// its match again, because the answer shows that the supervisor has taken them.
+// Until the match may start, the process ends without it. If the connection is lost later, the
+// match goes on while the server reconnects. Afterwards it repeats every report that the supervisor
+// may have missed; the supervisor counts each report once. After sending results, the server
+// requests its match again, because the answer shows that the supervisor has taken them.
 class SupervisorLink : public engine::Tracked {
  public:
   static constexpr float SecondsUntilMatch = 30;
@@ -70,6 +70,7 @@ class SupervisorLink : public engine::Tracked {
   int32_t m_GameId = 0;
   bool m_IsConnected = false;
   bool m_HasParties = false;
+  bool m_MayStart = false;
   bool m_IsMissing = false;  // from a lost connection until the supervisor answers again
   int m_OpenQuestions = 0;
   std::vector<int32_t> m_CompletedUsers;
