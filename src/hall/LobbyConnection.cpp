@@ -32,7 +32,9 @@ LobbyConnection::LobbyConnection(HallMessages& messages, BusyIndicator& busy)
   });
   online::LobbyPresence::I().OnAnswer.Add(this, &LobbyConnection::OnJoinLobbyResponse);
   online::LobbyPresence::I().OnReturned.Add(this, [this] { AwaitAnswer(JoinReason::Reconnect); });
-  online::ClientModule()->OnConnectionLost.Add(this, [this](int) { ShowReconnectScreen(true); });
+  online::ClientModule()->OnConnectionLost.Add(this, [this](int channel) {
+    if (channel == net::LobbyChannel) ShowReconnectScreen(true);
+  });
   online::ClientModule()->OnConnectSuccess.Add(this, [this](int) {
     if (IsConnected() && !m_Guard.IsWaiting(Ids::JoinLobbyRequest)) ShowReconnectScreen(false);
   });

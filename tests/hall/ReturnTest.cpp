@@ -149,6 +149,10 @@ class CalledToMatchTest : public ReturnTest {
     ann.Tap("StartBtn");
     Await(bob, "no match is found", [&] { return bob.Shows("StartingMatchRoot"); });
   }
+  static uint16_t PortOfMatch(Phone& phone) {
+    phone.Use();
+    return net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel].Port;
+  }
   static bool IsInMatch(Phone& phone) {
     return Session(phone) != nullptr && Session(phone)->State.m_IsLoggedIn;
   }
@@ -367,6 +371,17 @@ TEST_F(CalledToMatchTest, AMatchWaitsForItsPlayerWhileAnotherAccountUsesThePhone
     bob.Tap(each);
   }
   AwaitMatch(bob);
+}
+
+TEST_F(CalledToMatchTest, AMatchThatFallsSilentWhenTheHallAsksItLeavesTheHallFree) {
+  LandTogether();
+  const uint16_t port = PortOfMatch(bob);
+  bob.Start();
+  bob.SignIn();
+  Await(bob, "the match is not found", [] { return online::IsConnected(net::BattleChannel); });
+  bob.SetPlugged(false, port);
+  bob.AwaitHall();
+  bob.Tap("SettingButton");
 }
 
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {
