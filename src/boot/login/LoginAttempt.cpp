@@ -293,8 +293,6 @@ void LoginAttempt::LoginResult(LoginCode code, const string& errorText) {
       online::VornAuthenticationManager::I().OnLogin();
       return m_ClientModule->Disconnect(LoginChannel);
     case LoginCode::NotSuccess:
-      m_LocalCache->SetDefault();
-      m_LocalCache->Save();
       online::VornGameAnalytics::LoginFail("Unsuccess");
       return Fail(Failure::Retry, errorText);
     case LoginCode::Timeout:

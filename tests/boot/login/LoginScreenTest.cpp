@@ -296,27 +296,26 @@ TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
     std::function<void()> Spoil;
     double Seconds;
     std::string Text;
-    bool IsRemembered;
     std::string Reported;
   };
   const auto silent = [&] { m_IsLoginSilent = true; };
   const Case cases[] = {
-      {"refused", [&] { Refuse(m_Answer, 0); }, 0, UnknownText, false, "Unsuccess"},
-      {"no answer", silent, 39.5, TimeoutText, true, "Timeout"},
+      {"refused", [&] { Refuse(m_Answer, 0); }, 0, UnknownText, "Unsuccess"},
+      {"no answer", silent, 39.5, TimeoutText, "Timeout"},
       {"ignored answer", [&] { m_Answer.ErrorData = Shared<net::Error>::New(); }, 39.5, TimeoutText,
-       true, "Timeout"},
-      {"no lobby named", [&] { m_Answer.Ip = ""; }, 0, TimeoutText, true,
+       "Timeout"},
+      {"no lobby named", [&] { m_Answer.Ip = ""; }, 0, TimeoutText,
        "LobbyServerUnreachable Fail:Timeout"},
-      {"lobby unreachable", [&] { m_Answer.Port = 7001; }, 10, TimeoutText, true,
+      {"lobby unreachable", [&] { m_Answer.Port = 7001; }, 10, TimeoutText,
        "LobbyServerUnreachable Fail:Timeout"},
-      {"lobby silent", [&] { m_IsLobbySilent = true; }, 39.5, TimeoutText, true, "Timeout"},
-      {"token refused", [&] { Refuse(m_Admission, 0); }, 0, UnknownText, true, "IncorrectToken"},
+      {"lobby silent", [&] { m_IsLobbySilent = true; }, 39.5, TimeoutText, "Timeout"},
+      {"token refused", [&] { Refuse(m_Admission, 0); }, 0, UnknownText, "IncorrectToken"},
       {"login server closes",
        [&] {
          silent();
          m_Login.Run([&] { m_Login.Server->Disconnect(0); });
        },
-       6, TimeoutText, true, "LoginServerUnreachable Fail:Timeout"},
+       6, TimeoutText, "LoginServerUnreachable Fail:Timeout"},
   };
   const net::LoginResponse answer = m_Answer;
   const net::LoginTokenResponse admission = m_Admission;
@@ -336,7 +335,7 @@ TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
     EXPECT_EQ(m_Reports.Text, "Start Fail:" + failure.Reported + " ");
     EXPECT_EQ(Error(), failure.Text);
     EXPECT_TRUE(IsSeen("MobileLoginDialog"));
-    EXPECT_EQ(Account().Data.SavedName, failure.IsRemembered ? "before" : "");
+    EXPECT_EQ(Account().Data.SavedName, "before");
     EXPECT_FALSE(Account().Data.IsAlreadyLogin);
     EXPECT_EQ(Channel(0).Ip, "10.0.0.3");
     m_Answer = answer;
