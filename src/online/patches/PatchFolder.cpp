@@ -54,12 +54,18 @@ ClientManifest PatchFolder::Compare(const std::string& serverXml) const {
   client.Merge(server);
   // The client manifest is saved before files are deleted, so that a missing file never counts as
   // valid. The host's manifest is saved last, so that an interrupted Startfresh is repeated.
-  if (!SaveManifest(client)) throw std::runtime_error("cannot write " + ClientFile());
+  Keep(ClientFile(), client.Write());
   if (!m_IsCache) DeleteAllBut(client);
-  if (!engine::ReplaceFile(ServerFile(), serverXml + "\n")) {
-    throw std::runtime_error("cannot write " + ServerFile());
-  }
+  Keep(ServerFile(), serverXml + "\n");
   return client;
+}
+
+// On a full disk, a list that has not changed is left alone, and interrupted downloads make room
+// for one that has.
+void PatchFolder::Keep(const std::string& file, const std::string& list) const {
+  if (engine::ReadWholeFile(file) == list || engine::ReplaceFile(file, list)) return;
+  DropParts();
+  if (!engine::ReplaceFile(file, list)) throw std::runtime_error("cannot write " + file);
 }
 
 void PatchFolder::DeleteAllBut(const ClientManifest& manifest) const {

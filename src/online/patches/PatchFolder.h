@@ -38,6 +38,8 @@ class PatchFolder {
   void Wipe() const;
 
  private:
+  // Throws std::runtime_error if the list cannot be written.
+  void Keep(const std::string& file, const std::string& list) const;
   void DeleteAllBut(const ClientManifest& manifest) const;
   std::string ServerFile() const;
   std::string ClientFile() const;

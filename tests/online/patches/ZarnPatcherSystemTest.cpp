@@ -304,6 +304,20 @@ TEST_F(ZarnPatcherSystemTest, ReplacesABrokenList) {
   EXPECT_EQ(Read("map"), "a map");
 }
 
+TEST_F(ZarnPatcherSystemTest, ADiskThatTakesNothingMattersOnlyIfSomethingIsNew) {
+  m_Host.Offer(m_Host.Put("", "map", "a map"));
+  Device device(m_Folder, m_Host);
+  device.Analyze();
+  device.Download();
+  for (const char* list : {"/PatcherClient.xml.new", "/PatcherServer.xml.new"}) {
+    std::filesystem::create_directory(device.Patcher->GetPatchPath() + list);  // in the way
+  }
+  EXPECT_EQ(device.Analyze()->errorMsg, "");
+  EXPECT_FALSE(device.Patcher->NeedUpdate);
+  m_Host.Offer(m_Host.Put("", "map", "a new map", 2));
+  EXPECT_TRUE(device.Analyze()->error);
+}
+
 TEST_F(ZarnPatcherSystemTest, AListThatIsGoneIsAnErrorUntilTheNextAnalysis) {
   m_Host.Offer(m_Host.Put("", "map", "a map"));
   Device device(m_Folder, m_Host);
