@@ -39,6 +39,28 @@ void Wear(Phone& phone, Ears& ears) {
   });
 }
 
+struct Connection {
+  unsigned Port = 0;
+  int32_t UserId = 0;
+};
+
+// Gives the phone a library that only notes its last connection.
+void Note(Phone& phone, Connection& last) {
+  phone.Use();
+  VoiceChatManager::I().UseLibrary({
+      .InitClientLib = [](auto*) {},
+      .DestroyClientLib = [] {},
+      .UpdateClient = [] {},
+      .StartConnection =
+          [&](auto*, unsigned port, int32_t user) {
+            last = {port, user};
+          },
+      .StopConnection = [] {},
+      .SetMute = [](int32_t) {},
+      .SetSpeaker = [](int32_t) {},
+  });
+}
+
 struct Switches {
   bool IsConnected = false;
   bool IsMicrophoneOn = false;
@@ -229,22 +251,14 @@ TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {
   const auto party = EnterAsParty();
   Phone& ann = party.first;
   Phone& cho = Enter();
-  int32_t speaker = 0;
-  ann.Use();
-  VoiceChatManager::I().UseLibrary(
-      {.InitClientLib = [](auto*) {},
-       .DestroyClientLib = [] {},
-       .UpdateClient = [] {},
-       .StartConnection = [&](auto*, auto, int32_t id) { speaker = id; },
-       .StopConnection = [] {},
-       .SetMute = [](int32_t) {},
-       .SetSpeaker = [](int32_t) {}});
+  Connection last;
+  Note(ann, last);
   Play(
       {.Parties = {{&cho}, {&Enter()}}, .Observers = {&ann, &party.second}, .Configure = EmptyMap});
   ann.Use();
   ASSERT_NE(data::UserCache()->UserId(), 1);
   VoiceChatManager::I().ToggleMute();
-  EXPECT_EQ(speaker, 1);
+  EXPECT_EQ(last.UserId, 1);
   PressAndAgree(ann, "VornLayerVoiceChatBattleLobby/MicrophoneButton");
   EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
 }
@@ -269,6 +283,23 @@ TEST_F(VoiceChatTest, StartsOnlyWithAServerAndForgetsThatOfAnEarlierParty) {
   ann.Tap("MicrophoneButton");
   PressAndAgree(bob, "SpeakerphoneButton");
   EXPECT_GT(Loudness(), 0.7);
+}
+
+TEST_F(VoiceChatTest, FollowsTheServerToAnotherAddress) {
+  Phone& ann = EnterAsParty().first;
+  Connection last;
+  Note(ann, last);
+  for (const char* button : {"SpeakerphoneButton", "MicrophoneButton"}) {
+    last.Port == 0 ? PressAndAgree(ann, button) : ann.Tap(button);
+    const Switches before = SwitchesOf(ann);
+    net::SendVoiceBroadcast server;
+    server.ExternalIP = "127.0.0.1";
+    server.Port = uint16_t(last.Port + 1);
+    Lobby().Tell(1, {peer::Systems::VoiceChatSystem, net::VoiceChat::MessageId::SendVoiceBroadcast},
+                 server);
+    EXPECT_TRUE(ann.WaitFor([&] { return last.Port == server.Port; }));
+    EXPECT_EQ(SwitchesOf(ann), before);
+  }
 }
 
 enum class Ending { Logout, SignInElsewhere, FatalError, LobbyRestart };

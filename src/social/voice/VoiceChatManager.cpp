@@ -45,7 +45,14 @@ void VoiceChatManager::Init() {
 
 void VoiceChatManager::OnSendVoiceBroadcast(
     const engine::Shared<net::SendVoiceBroadcast>& broadcast) {
-  m_SendVoiceBroadcast = broadcast;
+  const auto former = std::exchange(m_SendVoiceBroadcast, broadcast);
+  if (!m_IsConnected) return;
+  if (former->ExternalIP == broadcast->ExternalIP && former->Port == broadcast->Port) return;
+  // Voice starts again at the new address, with the same switches.
+  const bool isTalking = !m_IsMute;
+  const bool isListening = m_IsSpeaker;
+  StopClient();
+  if (isListening) isTalking ? ToggleMute() : ToggleSpeaker();
 }
 
 // Nothing to do: the buttons show what the player has switched on, not the state of the connection.
