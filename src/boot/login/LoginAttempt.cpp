@@ -62,7 +62,7 @@ void LoginAttempt::SetStep(Step step) {
 void LoginAttempt::Fail(Failure failure, const string& text) {
   EndAttempt();
   OnFailed(failure, text);
-  if (failure == Failure::Retry) RestoreLobbyAddress();
+  RestoreLobbyAddress();
 }
 
 void LoginAttempt::SetCallbacks() {
@@ -299,7 +299,7 @@ void LoginAttempt::LoginResult(LoginCode code, const string& errorText) {
       m_IsTimeout = true;
       online::VornGameAnalytics::LoginFail("Timeout");
       HangUp();
-      return Fail(Failure::Retry,
+      return Fail(Failure::Unreachable,
                   data::LocalizeSystem::Get(
                       "LOGIN_TIMEOUT", "The operation could not be completed due to a timeout."));
   }

@@ -36,7 +36,7 @@ class LoginAttempt : public engine::Component {
   using Account = online::ZarnAuthenticationLocalCache::SerializableData;
   // What the attempt is waiting for.
   enum class Step { Idle, ThirdParty, LoginServer, Queue, LeavingLoginServer, Lobby };
-  enum class Failure { Retry, ThirdParty, Maintenance };
+  enum class Failure { Retry, Unreachable, ThirdParty, Maintenance };
 
   engine::Callback<> OnStepChanged;
   // Gives the estimated wait in seconds and the position in the queue.

@@ -18,6 +18,8 @@
 #include "net/protocol/base/BaseRecords.h"
 #include "net/transport/ZarnNetworkSystem.h"
 #include "online/authentication/VornAuthenticationManager.h"
+#include "online/servers/ForceUpdateSystem.h"
+#include "ui/common/OpenLayer.h"
 
 namespace boot {
 
@@ -233,6 +235,12 @@ void VornLayerAuthenticationScreen::ShowFailure(LoginAttempt::Failure failure, c
   switch (failure) {
     case LoginAttempt::Failure::Retry:
       return ShowErrorDialog(text, true);
+    case LoginAttempt::Failure::Unreachable:
+      // Another server may answer, if there is a choice.
+      return ShowErrorDialog(text, true, [this] {
+        const auto servers = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
+        servers && servers->ServerList().size() > 1 ? ui::OpenStartLayer() : ShowPanels();
+      });
     case LoginAttempt::Failure::ThirdParty:
       return ShowErrorDialog(text, true, [] {
         online::VornAuthenticationManager::I().FacebookLogout();

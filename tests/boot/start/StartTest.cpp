@@ -130,6 +130,18 @@ TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   EXPECT_EQ(data::GameConfigModel::I().NameMaxSize, 5);
 }
 
+TEST_F(StartTest, WhoReachesNoLoginServerCanChooseAnother) {
+  WriteServers({"First", "Second"});
+  Start();
+  for (const char* each : {"ServerConfirmButton", "AgreementPolicyToggle", "Touch2StartButton"}) {
+    Tap(each);
+  }
+  m_Network.SetPlugged(Phone, false);
+  Tap("Play as guest");
+  Tap("ErrorOKButton");
+  EXPECT_TRUE(WaitFor([] { return IsInReach("ServerConfirmButton"); })) << m_Log;
+}
+
 TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {
   Write("web/servers.json", R"({"server": [{"title": "New", "start_version": "99.0"}],
                                 "message": {"en": {"title": "Get the new one"}}})");
