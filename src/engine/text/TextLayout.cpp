@@ -315,9 +315,9 @@ uint32_t TextLayout::ByteAt(Vector2 point) const {
   const Line& line = LineAt(point.y);
   for (uint32_t i = line.First; i < line.End; ++i) {
     const Letter& letter = m_Letters[i];
-    if (point.x < letter.Pen.x + letter.Advance / 2 || m_Text.Plain[letter.Begin] == '\n') {
-      return letter.Begin;
-    }
+    // The place after the blank at which a line ends is already on the next one.
+    const bool endsLine = letter.IsBlank && i + 1 == line.End && &line != &m_Lines.back();
+    if (endsLine || point.x < letter.Pen.x + letter.Advance / 2) return letter.Begin;
   }
   return line.End < m_Letters.size() ? m_Letters[line.End].Begin : uint32_t(m_Text.Plain.size());
 }

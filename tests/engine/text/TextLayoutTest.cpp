@@ -85,6 +85,13 @@ TEST_F(TextLayoutTest, FindsLinksAndPlaces) {
   EXPECT_EQ(Layout.LinkAt(inLink - Vector2(0, 100)), -1);
 }
 
+TEST_F(TextLayoutTest, ThePlaceRightOfALineIsStillOnIt) {
+  ASSERT_EQ(Lines("Some words to read\nhere", {100, 200}), "Some |words to |read\n|here|");
+  for (const TextLayout::Line& line : Layout.Lines()) {
+    EXPECT_EQ(Layout.CaretAt(Layout.ByteAt({1000, line.Baseline})).y, line.Baseline);
+  }
+}
+
 struct TagCase {
   const char* Text;
   const char* Expected;  // each part with its style in front
