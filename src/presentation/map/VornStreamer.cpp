@@ -45,13 +45,16 @@ bool VornStreamer::IsInCollection(const std::string& sceneName) const {
 void VornStreamer::LoadSceneAsync(const std::string& sceneName, std::function<void()> done) {
   const auto resources = ZarnFramework::GetSystem<ZarnResourceSystem>();
   const std::string bundle = GetAssetBundleNameFromScene(sceneName);
-  // The loader runs the routine, because it outlives this streamer.
+  // The loader runs the routines, because it outlives this streamer.
   const auto loader = resources->Loader();
+  const auto finish = [loader, folder = Path, sceneName, done = std::move(done)](bool hasOpened) {
+    if (hasOpened) return done();
+    loader->StartRoutine(LoadPackedScene(folder, sceneName, done));
+  };
   if (std::filesystem::exists(resources->GetLocalAssetPath(bundle))) {
-    loader->StartRoutine(
-        loader->LoadSceneBundleAsync(bundle, sceneName, true, [done](bool) { done(); }));
+    loader->StartRoutine(loader->LoadSceneBundleAsync(bundle, sceneName, true, finish));
   } else {
-    loader->StartRoutine(LoadPackedScene(Path, sceneName, std::move(done)));
+    finish(false);
   }
 }
 

@@ -12,6 +12,8 @@
 #include "engine/core/Scene.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/reflect/Describe.h"
+#include "framework/resources/ZarnResourceSystem.h"
 #include "presentation/map/VornWorldStreamer.h"
 
 namespace presentation {
@@ -19,6 +21,14 @@ namespace {
 
 using engine::Object;
 using engine::Vector3;
+
+// Has a bundle for one section, which cannot be opened.
+struct HalfPatched : framework::ZarnResourceSystem {
+  std::string GetLocalAssetPath(const std::string& name) const override {
+    return name.ends_with("_x1_z1") ? "README.md" : name;
+  }
+};
+REGISTER_CLASS(HalfPatched, "Test.Map.HalfPatched");
 
 class SchoolGroundsTest : public testing::Test {
  protected:
@@ -115,7 +125,7 @@ TEST_F(SchoolGroundsTest, EveryBuildingHidesABetterBox) {
 }
 
 TEST_F(SchoolGroundsTest, SectionsComeAndGoAroundThePlayer) {
-  framework::StartServices({"Zarn.Core.Resource.ZarnResourceSystem"});
+  framework::StartServices({"Test.Map.HalfPatched"});
   const auto isThere = [](const char* cell) {
     return engine::Scenes::Current().IsLoaded(std::string("SchoolGrounds") + cell);
   };
