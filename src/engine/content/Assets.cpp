@@ -24,11 +24,6 @@ std::vector<AssetImporter>& Importers() {
   return importers;
 }
 
-TemplateMaker& Maker() {
-  static TemplateMaker maker = nullptr;
-  return maker;
-}
-
 bool IsMissingDevice(const std::type_info& type) {
   if (!Application::Current().IsHeadless()) return false;
   for (const AssetImporter& importer : Importers()) {
@@ -232,11 +227,6 @@ std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type
   return nullptr;
 }
 
-bool SetTemplateMaker(TemplateMaker maker) {
-  Maker() = maker;
-  return true;
-}
-
 Ref<Object> Assets::LoadTemplate(std::string_view path) {
   return LoadFirstTemplate(m_Store->FindAll(path), path, nullptr);
 }
@@ -253,7 +243,13 @@ Ref<Object> Assets::LoadFirstTemplate(const std::vector<File>& files, std::strin
                                       std::string* problem) {
   const auto isXml = [](const File& file) { return EndsWithIgnoreCase(file.Name, ".xml"); };
   const auto file = std::find_if(files.begin(), files.end(), isXml);
-  const std::string source = file != files.end() ? file->Source->Name() : std::string();
+  if (file == files.end()) {
+    Problem& missing = m_Store->ProblemOf(files, path, typeid(Object));
+    missing.Text = "there is no template " + std::string(path);
+    missing.Tell(problem);
+    return nullptr;
+  }
+  const std::string source = file->Source->Name();
   const std::string key = PathKey(path);
   const auto [first, last] = m_Store->Templates.equal_range(key);
   auto known =
@@ -262,18 +258,10 @@ Ref<Object> Assets::LoadFirstTemplate(const std::vector<File>& files, std::strin
     known = m_Store->Templates.emplace(key, LoadedTemplate{source});
     LoadedTemplate& loaded = known->second;
     std::string text;
-    if (file == files.end()) {
-      if (Maker() != nullptr) Guard([&] { loaded.Root = Maker()(path); });
-      if (loaded.Root) LogWarning("a plain template stands in for " + std::string(path));
-    } else if (file->Source->Read(file->Name, text)) {
+    if (file->Source->Read(file->Name, text)) {
       ReadObjects(file->Name, text, [&](Ref<Object> root) { loaded.Root = root; });
     }
     loaded.IsWhole = true;
-  }
-  if (!known->second.Root && file == files.end()) {
-    Problem& missing = m_Store->ProblemOf(files, path, typeid(Object));
-    missing.Text = "there is no template " + std::string(path);
-    missing.Tell(problem);
   }
   return known->second.Root;
 }

@@ -134,9 +134,4 @@ struct AssetImporter {
 // Call it before main, next to REGISTER_CLASS: static const bool isImported = AddImporter({...});
 bool AddImporter(AssetImporter importer);
 
-// Creates a template for a path that has no file; none if it cannot. Set it before main. There is
-// only one.
-using TemplateMaker = Ref<Object> (*)(std::string_view path);
-bool SetTemplateMaker(TemplateMaker maker);
-
 }  // namespace engine

@@ -51,14 +51,6 @@ void RectTransform::SetHeight(float height) {
   SetSize({Width(), height});
 }
 
-void RectTransform::SetAnchorMin(Vector2 anchor) {
-  SetAnchors(anchor, m_AnchorMax);
-}
-
-void RectTransform::SetAnchorMax(Vector2 anchor) {
-  SetAnchors(m_AnchorMin, anchor);
-}
-
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
   if (min == m_AnchorMin && max == m_AnchorMax) return;
   m_AnchorMin = min;

@@ -31,8 +31,6 @@ class RectTransform : public Component, public Placer {
   Vector2 Pivot() const { return m_Pivot; }
   Vector2 AnchoredPosition() const { return m_AnchoredPosition; }
   Vector2 SizeDelta() const { return m_SizeDelta; }
-  void SetAnchorMin(Vector2 anchor);
-  void SetAnchorMax(Vector2 anchor);
   void SetAnchors(Vector2 min, Vector2 max);
   void SetPivot(Vector2 pivot);
   void SetAnchoredPosition(Vector2 position);
