@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "TimedHall.h"
-#include "engine/ui/ScrollRect.h"
 
 namespace {
 
@@ -21,11 +20,8 @@ void FriendListOpens(benchmark::State& state) {
     phone.Tap("FriendsButton");
     phone.Reach("Student " + std::to_string(FirstFriend));
     state.SetIterationTime(school.Total / 1000);
-    state.counters["longest frame ms"] = std::exchange(school.Longest, 0);
-    const auto list = phone.Find("VornLayerCommunityHallFriendList/List");
-    list->GetComponent<engine::ScrollRect>()->SetVelocity({0, 20'000});
-    phone.Wait(2);
-    state.counters["scrolling ms"] = school.Longest;
+    state.counters["longest frame ms"] = school.Longest;
+    state.counters["scrolling ms"] = school.TimeScrolling("VornLayerCommunityHallFriendList/List");
   }
 }
 BENCHMARK(FriendListOpens)

@@ -8,7 +8,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectMask.h"
-#include "engine/ui/ScrollBar.h"
 
 namespace engine {
 
@@ -50,8 +49,6 @@ void ScrollRect::OnCreate() {
     // An invisible image lets the player drag the gaps between the rows too.
     GetObject().AddComponent<Image>()->Color = Color::Clear;
   }
-  if (VerticalBar) VerticalBar->OnChange.Add(this, &ScrollRect::SetVerticalPosition);
-  if (HorizontalBar) HorizontalBar->OnChange.Add(this, &ScrollRect::SetHorizontalPosition);
 }
 
 void ScrollRect::OnDisable() {
@@ -204,10 +201,7 @@ void ScrollRect::OnLateUpdate() {
   const bool isFirst = m_LastOpening == Vector2();
   m_LastContent = content;
   m_LastOpening = opening;
-  const Vector2 position = NormalizedPosition();
-  if (VerticalBar) VerticalBar->Show(position.y, opening.y / std::max(content.height, 1.0f));
-  if (HorizontalBar) HorizontalBar->Show(position.x, opening.x / std::max(content.width, 1.0f));
-  if (!isFirst) OnChange(position);
+  if (!isFirst) OnChange(NormalizedPosition());
 }
 
 void ScrollRect::MoveByItself(float seconds) {

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-class ScrollBar;
-
 // Scrolls a large content in a smaller visible area, with fingers, the wheel or code. The rest of
 // the content is hidden.
 class ScrollRect : public Component {
@@ -23,8 +21,6 @@ class ScrollRect : public Component {
   bool IsVertical = true;
   Movement MovementType = Movement::Elastic;
   bool HasInertia = true;
-  Ref<ScrollBar> HorizontalBar;
-  Ref<ScrollBar> VerticalBar;
   BoundEvent<Vector2> OnChange;  // new normalised position
 
   // From 0 to 1: x from left to right, y from bottom to top.
@@ -35,10 +31,8 @@ class ScrollRect : public Component {
   void SetHorizontalPosition(float position);
   void SetVerticalPosition(float position);
   void StopMovement() { m_Velocity = {}; }
-  Vector2 Velocity() const { return m_Velocity; }  // units per second
   // The speed with which a finger lets go at this moment. It is lower if the finger has rested.
   Vector2 SpeedAt(double time) const;
-  void SetVelocity(Vector2 velocity) { m_Velocity = velocity; }
   bool IsDragging() const { return m_Finger >= 0; }
   // Whether the drag is in a direction in which this scrolls. Other drags go to a surrounding
   // scroll view.
@@ -54,8 +48,7 @@ class ScrollRect : public Component {
   void OnDragEnd(PointerEvent& event) override;
   void OnWheel(PointerEvent& event) override;
 
-  FIELDS(Content, Viewport, IsHorizontal, IsVertical, MovementType, HasInertia, HorizontalBar,
-         VerticalBar, OnChange)
+  FIELDS(Content, Viewport, IsHorizontal, IsVertical, MovementType, HasInertia, OnChange)
 
  private:
   RectTransform& Opening() const;
@@ -69,7 +62,7 @@ class ScrollRect : public Component {
   int m_Finger = -1;  // finger that drags; -1: none
   Vector2 m_DragStart;
   Vector2 m_ContentStart;
-  Vector2 m_Velocity;
+  Vector2 m_Velocity;       // units per second
   double m_MeasuredAt = 0;  // when the speed was measured last
   Rect m_LastContent;
   Vector2 m_LastOpening;
