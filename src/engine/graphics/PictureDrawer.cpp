@@ -17,7 +17,6 @@ void main() {
 constexpr const char* FragmentStart = R"(
 uniform highp sampler2D first;
 uniform sampler2D second;
-uniform sampler2D third;
 uniform vec4 values[4];
 )";
 
@@ -37,7 +36,6 @@ PictureDrawer::PictureDrawer(const std::string& source)
   m_Shader.Use();
   glUniform1i(m_Shader.Uniform("first"), 0);
   glUniform1i(m_Shader.Uniform("second"), 1);
-  glUniform1i(m_Shader.Uniform("third"), 2);
 }
 
 void PictureDrawer::Draw(std::initializer_list<Vector4> values) const {

@@ -12,7 +12,7 @@ namespace engine {
 class PictureDrawer {
  public:
   // The source must define "vec4 calculate(vec2 place)", in which the coordinates of place run from
-  // 0 to 1. It can read the three selected pictures "first", "second" and "third", and "values".
+  // 0 to 1. It can read the two selected pictures "first" and "second", and "values".
   explicit PictureDrawer(const std::string& source);
 
   // Fills the frame buffer that is selected at present. Takes up to four values.

@@ -6,8 +6,6 @@
 REGISTER_CLASS(engine::PostEffect, "Engine.PostEffect");
 REGISTER_CLASS(engine::AmbientOcclusion, "Engine.AmbientOcclusion");
 REGISTER_CLASS(engine::ColorGrading, "Engine.ColorGrading");
-REGISTER_CLASS(engine::Bloom, "Engine.Bloom");
-REGISTER_CLASS(engine::Vignette, "Engine.Vignette");
 REGISTER_CLASS(engine::PostProcessVolume, "Engine.PostProcessVolume");
 REGISTER_CLASS(engine::PostProcessLayer, "Engine.PostProcessLayer");
 

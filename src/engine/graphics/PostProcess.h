@@ -29,22 +29,9 @@ struct ColorGrading : PostEffect {
   FIELDS(BASE(PostEffect), Brightness, Contrast, Saturation, Warmth)
 };
 
-// Adds a glow around bright parts.
-struct Bloom : PostEffect {
-  float Intensity = 0.4f;
-  float Threshold = 0.9f;  // brightness at which it starts
-  FIELDS(BASE(PostEffect), Intensity, Threshold)
-};
-
-// Darkens the edges of the picture.
-struct Vignette : PostEffect {
-  float Intensity = 0.3f;
-  FIELDS(BASE(PostEffect), Intensity)
-};
-
 // The post-processing effects of a scene:
 //   <PostProcessVolume>
-//     <Effects><Bloom/><ColorGrading Saturation="1.1"/></Effects>
+//     <Effects><AmbientOcclusion/><ColorGrading Saturation="1.1"/></Effects>
 //   </PostProcessVolume>
 class PostProcessVolume : public Component {
  public:

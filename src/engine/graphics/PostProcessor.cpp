@@ -2,8 +2,6 @@
 
 #include <GLES3/gl3.h>
 
-#include <algorithm>
-
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ImageFilter.h"
 #include "engine/graphics/PostProcess.h"
@@ -49,28 +47,9 @@ vec4 calculate(vec2 place) {
   return vec4(max(1.0 - closed / 4.0, 0.0));
 })";
 
-constexpr const char* BrightSource = R"(
-vec4 calculate(vec2 place) {
-  vec3 color = texture(first, place).rgb;
-  float brightness = max(color.r, max(color.g, color.b));
-  return vec4(color * smoothstep(values[0].x, 1.0, brightness), 1.0);
-})";
-
-constexpr const char* BlurSource = R"(
-vec4 calculate(vec2 place) {
-  vec2 step = values[0].xy;
-  vec4 sum = texture(first, place) * 0.227;
-  sum += (texture(first, place + step * 1.385) + texture(first, place - step * 1.385)) * 0.316;
-  sum += (texture(first, place + step * 3.231) + texture(first, place - step * 3.231)) * 0.0703;
-  return sum;
-})";
-
 constexpr const char* FinishSource = R"(
 #define openness second
-#define glow third
 #define occlusion values[0].x
-#define bloom values[0].y
-#define vignette values[0].z
 #define grading values[1]  // brightness, contrast, saturation, warmth
 
 vec4 calculate(vec2 place) {
@@ -81,12 +60,9 @@ vec4 calculate(vec2 place) {
                        texture(openness, place + pixel * vec2(-0.5, -1.0)).r +
                        texture(openness, place + pixel * vec2(1.0, -0.5)).r);
   vec3 color = result.rgb * mix(1.0, open, occlusion);
-  color += texture(glow, place).rgb * bloom;
   color = (color * grading.x - 0.5) * grading.y + 0.5;
   color = mix(vec3(dot(color, vec3(0.299, 0.587, 0.114))), color, grading.z);
   color *= vec3(1.0 + grading.w * 0.15, 1.0, 1.0 - grading.w * 0.15);
-  vec2 fromCenter = place - 0.5;
-  color *= 1.0 - vignette * smoothstep(0.15, 0.75, dot(fromCenter, fromCenter) * 2.0);
   return vec4(clamp(color, 0.0, 1.0), result.a);
 })";
 
@@ -102,28 +78,19 @@ const T* FindActive() {
 
 }  // namespace
 
-PostProcessor::PostProcessor()
-    : m_Occlusion(OcclusionSource),
-      m_Bright(BrightSource),
-      m_Blur(BlurSource),
-      m_Finish(FinishSource) {}
+PostProcessor::PostProcessor() : m_Occlusion(OcclusionSource), m_Finish(FinishSource) {}
 
 void PostProcessor::Apply(const Camera& camera, SceneTarget& scene, const Texture& source,
                           const Texture& target) const {
   const auto* occlusion = FindActive<AmbientOcclusion>();
-  const auto* bloom = FindActive<Bloom>();
-  Shared<Texture> openness, glow;
+  Shared<Texture> openness;
   if (occlusion && !camera.IsOrthographic) openness = MeasureOpenness(camera, scene, *occlusion);
-  if (bloom) glow = MakeGlow(source, *bloom);
 
-  const auto* vignette = FindActive<Vignette>();
   const auto* grading = FindActive<ColorGrading>();
   DrawInto(target);
   BindTexture(0, &source);
   BindTexture(1, openness.Get());
-  BindTexture(2, glow.Get());
-  m_Finish.Draw({{openness ? occlusion->Intensity : 0, bloom ? bloom->Intensity : 0,
-                  vignette ? vignette->Intensity : 0, 0},
+  m_Finish.Draw({{openness ? occlusion->Intensity : 0, 0, 0, 0},
                  grading ? Vector4{grading->Brightness, grading->Contrast, grading->Saturation,
                                    grading->Warmth}
                          : Vector4{1, 1, 1, 0}});
@@ -138,24 +105,6 @@ Shared<Texture> PostProcessor::MeasureOpenness(const Camera& camera, SceneTarget
   DrawInto(*result);
   scene.BindDepth(0);
   m_Occlusion.Draw({{camera.NearPlane, camera.FarPlane, view.x, view.y}, {effect.Radius, 0, 0, 0}});
-  return result;
-}
-
-Shared<Texture> PostProcessor::MakeGlow(const Texture& source, const Bloom& effect) const {
-  const int width = std::max(source.Width() / 4, 1), height = std::max(source.Height() / 4, 1);
-  const Shared<Texture> result = TemporaryPicture(width, height);
-  const Shared<Texture> between = TemporaryPicture(width, height);
-  const auto draw = [](const PictureDrawer& drawer, const Texture& from, const Texture& to,
-                       const Vector4& values) {
-    DrawInto(to);
-    BindTexture(0, &from);
-    drawer.Draw({values});
-  };
-  draw(m_Bright, source, *result, {effect.Threshold, 0, 0, 0});
-  for (const float reach : {1.0f, 2.5f}) {
-    draw(m_Blur, *result, *between, {reach / float(width), 0, 0, 0});
-    draw(m_Blur, *between, *result, {0, reach / float(height), 0, 0});
-  }
   return result;
 }
 

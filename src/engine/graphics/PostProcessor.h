@@ -6,7 +6,6 @@
 namespace engine {
 
 struct AmbientOcclusion;
-struct Bloom;
 class Camera;
 class SceneTarget;
 
@@ -21,11 +20,8 @@ class PostProcessor {
  private:
   Shared<Texture> MeasureOpenness(const Camera& camera, SceneTarget& scene,
                                   const AmbientOcclusion& effect) const;
-  Shared<Texture> MakeGlow(const Texture& source, const Bloom& effect) const;
 
   PictureDrawer m_Occlusion;
-  PictureDrawer m_Bright;
-  PictureDrawer m_Blur;
   PictureDrawer m_Finish;
 };
 

@@ -287,14 +287,15 @@ TEST_F(SceneTest, FiltersAndEffectsChangeTheCamerasPicture) {
   coarse->SetEnabled(false);
   Ref<PostProcessLayer> layer = m_Camera->GetObject().AddComponent<PostProcessLayer>();
   Ref<PostProcessVolume> volume = Object::Create("Volume")->AddComponent<PostProcessVolume>();
-  volume->Effects = {New<AmbientOcclusion>(), New<Bloom>(), New<ColorGrading>()};
+  volume->Effects = {New<AmbientOcclusion>(), New<ColorGrading>()};
   volume->Find<ColorGrading>()->Saturation = 0;
-  m_Application.Step(0.02);
-  EXPECT_GT(At(0, 0).r, 0.32f) << "shines";
-  volume->Find<Bloom>()->IsActive = false;
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color(0.3f, 0.3f, 0.3f));
   layer->SetEnabled(false);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Red);
+  layer->SetEnabled(true);
+  volume->Find<ColorGrading>()->IsActive = false;
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color::Red);
 }
