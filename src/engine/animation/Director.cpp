@@ -76,21 +76,15 @@ void Director::SetTime(double seconds) {
   m_Time = std::max(0.0, seconds);
 }
 
-void Director::Evaluate() {
-  Prepare();
-  const bool isAtStart = m_Time < 0;
-  if (MoveTo(Time(), false) && isAtStart) m_Time = -1;
-}
-
 void Director::Advance(float seconds) {
   if (!m_IsPlaying) return;
   Prepare();
   const double end = Timeline ? Timeline->Duration : 0;
   const double passed = m_PlayedIn == engine::Time::Frame() ? 0 : seconds;
-  if (MoveTo(std::min(Time() + passed, end), true) && m_Time >= end - Tolerance) Stop();
+  if (MoveTo(std::min(Time() + passed, end)) && m_Time >= end - Tolerance) Stop();
 }
 
-bool Director::MoveTo(double time, bool isPlaying) {
+bool Director::MoveTo(double time) {
   const std::shared_ptr<Parts> parts = m_Parts;
   const uint32_t changes = m_Changes;
   m_Time = Time();
@@ -98,7 +92,7 @@ bool Director::MoveTo(double time, bool isPlaying) {
     Part* next = nullptr;
     double due = time + Tolerance;
     for (Part& part : parts->All) {
-      const double partDue = part.NextDue(m_Time, isPlaying);
+      const double partDue = part.NextDue(m_Time);
       // If one clip ends when another starts, the end comes first.
       const bool isFirst = next == nullptr ? partDue <= due : partDue < due - Tolerance;
       const bool endsFirst = next != nullptr && partDue <= due && part.IsInside && !next->IsInside;
@@ -108,54 +102,49 @@ bool Director::MoveTo(double time, bool isPlaying) {
     }
     if (next == nullptr) break;
     m_Time = std::max(m_Time, due);
-    if (next->IsInside && !next->Contains(m_Time)) {
+    if (next->IsInside) {
       Leave(*next);
     } else {
-      Enter(*next, isPlaying);
+      Enter(*next);
     }
     if (changes != m_Changes) return false;
   }
   m_Time = time;
   for (Part& part : parts->All) {
-    if (!part.IsInside || (isPlaying && part.ShownAt == m_Time)) continue;
-    Show(part, isPlaying);
+    if (!part.IsInside || part.ShownAt == m_Time) continue;
+    Show(part);
     if (changes != m_Changes) return false;
   }
   return true;
 }
 
 // The next time at which the part has something to do, from the given time on.
-double Director::Part::NextDue(double now, bool isPlaying) const {
-  const bool isWithin = Contains(now);
-  if (IsInside) return isWithin && (HasPlayed || !isPlaying) ? End() : now;
-  if (isWithin) return now;
+double Director::Part::NextDue(double now) const {
+  if (IsInside != Contains(now)) return now;
+  if (IsInside) return End();
   return Clip->Start > now ? Clip->Start : std::numeric_limits<double>::infinity();
 }
 
-void Director::Enter(Part& part, bool isPlaying) {
+void Director::Enter(Part& part) {
   const uint32_t changes = m_Changes;
-  if (!std::exchange(part.IsInside, true)) Call(part, &TimelineBehaviour::OnEnter, isPlaying);
-  if (changes == m_Changes && isPlaying && !std::exchange(part.HasPlayed, true)) {
-    Call(part, &TimelineBehaviour::OnPlay, isPlaying);
-  }
-  if (changes == m_Changes) Show(part, isPlaying);
+  part.IsInside = true;
+  Call(part, &TimelineBehaviour::OnEnter);
+  if (changes == m_Changes) Show(part);
 }
 
-void Director::Show(Part& part, bool isPlaying) {
+void Director::Show(Part& part) {
   part.ShownAt = m_Time;
-  Call(part, &TimelineBehaviour::OnFrame, isPlaying);
+  Call(part, &TimelineBehaviour::OnFrame);
 }
 
 void Director::Leave(Part& part) {
-  part.IsInside = part.HasPlayed = false;
-  Call(part, &TimelineBehaviour::OnLeave, m_IsPlaying);
+  part.IsInside = false;
+  Call(part, &TimelineBehaviour::OnLeave);
 }
 
-void Director::Call(Part& part, void (TimelineBehaviour::*hook)(const TimelineMoment&),
-                    bool isPlaying) {
+void Director::Call(Part& part, void (TimelineBehaviour::*hook)(const TimelineMoment&)) {
   if (!part.Target || part.Behaviour == nullptr) return;
-  const TimelineMoment moment{*this, *part.Track, *part.Target, Time() - part.Clip->Start,
-                              isPlaying};
+  const TimelineMoment moment{*this, *part.Track, *part.Target, Time() - part.Clip->Start};
   Guard([&] { (part.Behaviour.get()->*hook)(moment); });
 }
 

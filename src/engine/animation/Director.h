@@ -29,10 +29,8 @@ class Director : public MovingComponent {
   bool IsPlaying() const { return m_IsPlaying; }
 
   double Time() const { return m_Time < 0 ? StartTime : m_Time; }
-  // The change takes effect in the next frame, or with Evaluate.
+  // The change takes effect in the next frame.
   void SetTime(double seconds);
-  // Shows the state at the present time without playing.
-  void Evaluate();
 
   void OnDisable() override { Stop(); }
 
@@ -47,12 +45,11 @@ class Director : public MovingComponent {
     Ref<Object> Target;
     std::unique_ptr<TimelineBehaviour> Behaviour;
     bool IsInside = false;
-    bool HasPlayed = false;  // since the clip was entered
     double ShownAt = -1;
 
     double End() const;
     bool Contains(double time) const;
-    double NextDue(double now, bool isPlaying) const;
+    double NextDue(double now) const;
   };
   // The clips of one timeline. The timeline itself is kept alive too.
   struct Parts {
@@ -63,11 +60,11 @@ class Director : public MovingComponent {
   void Prepare();
   // Enters and leaves all clips up to this time, in order. False if one of them has stopped the
   // director or changed its time.
-  bool MoveTo(double time, bool isPlaying);
-  void Enter(Part& part, bool isPlaying);
-  void Show(Part& part, bool isPlaying);
+  bool MoveTo(double time);
+  void Enter(Part& part);
+  void Show(Part& part);
   void Leave(Part& part);
-  void Call(Part& part, void (TimelineBehaviour::*hook)(const TimelineMoment&), bool isPlaying);
+  void Call(Part& part, void (TimelineBehaviour::*hook)(const TimelineMoment&));
 
   std::shared_ptr<Parts> m_Parts;
   double m_Time = -1;  // below 0: at the start time

@@ -19,8 +19,6 @@ struct TimelineMoment {
   const TimelineTrack& Track;
   Object& Target;  // object of the track
   double Time;     // seconds into the clip
-  // False while the timeline only shows a single moment.
-  bool IsPlaying;
 };
 
 // The behaviour of a clip. Each director creates it once, so it is reused when the timeline is
@@ -29,8 +27,6 @@ class TimelineBehaviour : public Tracked {
  public:
   // The time is now within the clip, because it has advanced or was set.
   virtual void OnEnter(const TimelineMoment& moment) {}
-  // Like OnEnter, but only while the timeline is playing.
-  virtual void OnPlay(const TimelineMoment& moment) {}
   // Called in each frame, and at least once even if the clip is shorter than a frame.
   virtual void OnFrame(const TimelineMoment& moment) {}
   virtual void OnLeave(const TimelineMoment& moment) {}

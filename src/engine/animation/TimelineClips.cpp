@@ -29,7 +29,6 @@ class ClipPlaying : public TimelineBehaviour {
 
   void OnFrame(const TimelineMoment& moment) override {
     if (!Application::Current().IsHeadless()) Pose(moment);
-    if (!moment.IsPlaying) return m_Head.Seek(moment.Time);
     const uint32_t changes = 0;
     m_Head.Advance(m_Clip, moment.Time - m_Head.Time(), moment.Target, changes);
   }
@@ -51,7 +50,7 @@ class ClipPlaying : public TimelineBehaviour {
 class Sounding : public TimelineBehaviour {
  public:
   explicit Sounding(Shared<AudioClip> sound) : m_Sound(std::move(sound)) {}
-  void OnPlay(const TimelineMoment& moment) override {
+  void OnEnter(const TimelineMoment& moment) override {
     if (auto source = moment.Target.GetComponent<AudioSource>()) source->PlayOneShot(m_Sound);
   }
 

@@ -10,7 +10,7 @@ template <class T>
 class DomainEventBehaviour : public engine::TimelineBehaviour {
  public:
   explicit DomainEventBehaviour(T evt) : Event(std::move(evt)) {}
-  void OnPlay(const engine::TimelineMoment& moment) override {
+  void OnEnter(const engine::TimelineMoment& moment) override {
     if (!std::exchange(m_IsExecuted, true)) ZarnDomainEventSystem::Raise<T>(Event);
   }
 

@@ -18,7 +18,7 @@ class TimeMachineBehaviour : public engine::TimelineBehaviour {
  public:
   explicit TimeMachineBehaviour(const TimeMachineClip& clip) : m_Clip(clip) {}
 
-  void OnPlay(const TimelineMoment& moment) override {
+  void OnEnter(const TimelineMoment& moment) override {
     if (!ConditionHolds(moment.Target)) return;
     switch (m_Clip.Action) {
       case TimeMachineAction::Marker:

@@ -30,10 +30,9 @@ REGISTER_CLASS(Witness, "Test.Animation.Witness");
 class Watching : public TimelineBehaviour {
  public:
   explicit Watching(const Witness& clip) : m_Clip(clip) {}
-  void OnEnter(const TimelineMoment&) override { See("in"); }
   void OnLeave(const TimelineMoment&) override { See("out"); }
-  void OnPlay(const TimelineMoment& moment) override {
-    See("play" + std::to_string(++m_Plays));
+  void OnEnter(const TimelineMoment& moment) override {
+    See("in" + std::to_string(++m_Plays));
     if (m_Clip.JumpTo >= 0 && m_Plays == 1) moment.Player.SetTime(m_Clip.JumpTo);
     if (m_Clip.Pauses) moment.Player.Pause();
   }
@@ -73,8 +72,8 @@ TEST_F(TimelineTest, PassesThroughItsClipsInOrder) {
   Load(R"(<Witness Name="b" Start="1" Duration="2"/><Witness Name="a" Start="0"/>
           <ActivateClip Start="2" Duration="2"/>)");
   m_Director->Play();
-  EXPECT_THAT(After(0.5), ElementsAre("a in", "a play1"));
-  EXPECT_THAT(After(2), ElementsAre("a out", "b in", "b play1"));
+  EXPECT_THAT(After(0.5), ElementsAre("a in1"));
+  EXPECT_THAT(After(2), ElementsAre("a out", "b in1"));
   EXPECT_TRUE(m_Stage->IsActive());
   m_Director->Pause();
   EXPECT_THAT(After(9), IsEmpty());
@@ -93,21 +92,19 @@ TEST_F(TimelineTest, PassesThroughItsClipsInOrder) {
 TEST_F(TimelineTest, AJumpBackPlaysAgainWithTheSameBehaviours) {
   Load(R"(<Witness Name="a" Start="1"/><Witness Name="back" Start="3" JumpTo="0.5"/>)");
   m_Director->Play();
-  EXPECT_THAT(After(9), ElementsAre("a in", "a play1", "a out", "back in", "back play1"));
+  EXPECT_THAT(After(9), ElementsAre("a in1", "a out", "back in1"));
   EXPECT_EQ(m_Director->Time(), 0.5);
-  EXPECT_THAT(After(1), ElementsAre("back out", "a in", "a play2"));
-  EXPECT_THAT(After(9), ElementsAre("a out", "back in", "back play2", "back out"));
+  EXPECT_THAT(After(1), ElementsAre("back out", "a in2"));
+  EXPECT_THAT(After(9), ElementsAre("a out", "back in2", "back out"));
   EXPECT_EQ(m_Stops, 1);
 }
 
-TEST_F(TimelineTest, EvaluatingShowsAMomentWithoutPlayingIt) {
+TEST_F(TimelineTest, AClipCanPauseItAndAStopReturnsToTheStart) {
   Load(R"(<Witness Name="a" Start="1"/><Witness Name="wait" Start="3" Pauses="true"/>)");
   m_Director->SetTime(1.5);
-  m_Director->Evaluate();
-  EXPECT_THAT(Take(), ElementsAre("a in"));
   m_Director->Play();
-  EXPECT_THAT(After(0.1), ElementsAre("a play1"));
-  EXPECT_THAT(After(9), ElementsAre("a out", "wait in", "wait play1"));
+  EXPECT_THAT(After(0.1), ElementsAre("a in1"));
+  EXPECT_THAT(After(9), ElementsAre("a out", "wait in1"));
   EXPECT_EQ(m_Director->Time(), 3);
   m_Director->Play();
   EXPECT_THAT(After(0.1), IsEmpty());
