@@ -52,10 +52,6 @@ RoutineHandle Component::StartRoutine(Routine routine) {
   return Local<RoutineRunner>().Start(*this, std::move(routine));
 }
 
-RoutineHandle Component::StartRoutine(std::function<Routine()> function) {
-  return Local<RoutineRunner>().Start(*this, std::move(function));
-}
-
 void Component::StopRoutine(RoutineHandle routine) {
   routine.Stop();
 }

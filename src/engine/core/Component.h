@@ -69,8 +69,6 @@ class Component : public Entity {
   // component's object is deactivated or destroyed. On an inactive object it does not start, which
   // is logged.
   RoutineHandle StartRoutine(Routine routine);
-  // For a lambda: StartRoutine([=]() -> Routine { ... }) keeps its captured values alive.
-  RoutineHandle StartRoutine(std::function<Routine()> function);
   void StopRoutine(RoutineHandle routine);
   void StopAllRoutines();
   // Calls the function later, unless the object was deactivated or destroyed before. The handle

@@ -17,16 +17,7 @@ constexpr double Tolerance = 1e-6;
 }  // namespace
 
 RoutineHandle RoutineRunner::Start(Component& host, Routine routine) {
-  return Launch(host, std::make_shared<RoutineState>(), std::move(routine));
-}
-
-RoutineHandle RoutineRunner::Start(Component& host, std::function<Routine()> function) {
-  auto state = std::make_shared<RoutineState>();
-  state->Function = std::move(function);
-  return Launch(host, state, state->Function());
-}
-
-RoutineHandle RoutineRunner::Launch(Component& host, const Held& state, Routine routine) {
+  const auto state = std::make_shared<RoutineState>();
   if (!host.GetObject().IsActiveInScene()) {
     LogWarning("a routine cannot start on the inactive object " + host.GetObject().Path());
     state->HasEnded = true;
@@ -161,7 +152,6 @@ void RoutineRunner::End(const Held& state) {
   }
   if (state->Next) state->Next->Previous = state->Previous;
   state->Frame.destroy();
-  state->Function = nullptr;
   host.Unpin();
   // If the routine has ended by itself, those that wait for it continue at once. If it was stopped,
   // they continue later in the frame, because a stop can come from anywhere.

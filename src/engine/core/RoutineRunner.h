@@ -13,7 +13,6 @@ namespace engine {
 struct RoutineState : std::enable_shared_from_this<RoutineState> {
   std::coroutine_handle<Routine::promise_type> Frame;
   Component* Host = nullptr;
-  std::function<Routine()> Function;  // keeps the captured values of a lambda routine alive
   std::vector<std::shared_ptr<RoutineState>> Waiting;  // routines that wait for this one
   std::shared_ptr<RoutineState> Self;  // keeps the state alive until the routine has ended
   std::exception_ptr Error;            // exception that has ended the routine, if any
@@ -30,7 +29,6 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
 class RoutineRunner {
  public:
   RoutineHandle Start(Component& host, Routine routine);
-  RoutineHandle Start(Component& host, std::function<Routine()> function);
   void Stop(RoutineState& state);
   // Stops all routines of one component.
   void StopAll(Component& host);
@@ -61,7 +59,6 @@ class RoutineRunner {
     Held State;
   };
 
-  RoutineHandle Launch(Component& host, const Held& state, Routine routine);
   void Resume(const Held& state);
   void ResumeAll(std::vector<Held>& states);
   void End(const Held& state);

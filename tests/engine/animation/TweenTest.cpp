@@ -137,10 +137,10 @@ TEST_F(TweenTest, MovesAndFadesInterfaceElements) {
 
 TEST_F(TweenTest, RoutinesWaitForIt) {
   Ref<Component> host = m_Object->AddComponent<Component>();
-  host->StartRoutine([this]() -> Routine {
-    co_await Tween::MoveLocal(m_Object, {1, 0, 0}, 0.2f).Ease(Easing::Linear);
-    ++m_Done;
-  });
+  host->StartRoutine([](Ref<Object> object, int& done) -> Routine {
+    co_await Tween::MoveLocal(object, {1, 0, 0}, 0.2f).Ease(Easing::Linear);
+    ++done;
+  }(m_Object, m_Done));
   Step(2);
   EXPECT_EQ(m_Done, 0);
   Step();

@@ -145,10 +145,10 @@ TEST_F(RoutineTest, AWaitEndsHoweverTheOtherRoutineEnds) {
   EXPECT_FALSE(parent.IsRunning());
 
   RoutineHandle child = m_Host->StartRoutine(m_Host->Walk("c", {Seconds(100)}));
-  m_Host->StartRoutine([this, child]() -> Routine {
+  m_Host->StartRoutine([](Host& host, RoutineHandle child) -> Routine {
     co_await child;
-    m_Host->Said += "released";
-  });
+    host.Said += "released";
+  }(*m_Host, child));
   child.Stop();
   EXPECT_EQ(Step(), "c0 released");
 }
@@ -167,13 +167,13 @@ TEST_F(RoutineTest, DelayedAndRepeatedCallsCanBeCancelledSingly) {
 }
 
 TEST_F(RoutineTest, WorkersHandTheirResultToAFrame) {
-  m_Host->StartRoutine([this]() -> Routine {
+  m_Host->StartRoutine([](Host& host) -> Routine {
     const Task<int> good = StartTask([] { return 42; });
     const Task<int> bad = StartTask([]() -> int { throw std::runtime_error("on purpose"); });
     co_await good;
     co_await bad;
-    m_Host->Said = std::to_string(good->Result()) + (bad->HasFailed() ? " failed" : "");
-  });
+    host.Said = std::to_string(good->Result()) + (bad->HasFailed() ? " failed" : "");
+  }(*m_Host));
   std::string said;
   for (int i = 0; i < 2000 && said.empty(); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

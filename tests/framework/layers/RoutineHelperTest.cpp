@@ -30,11 +30,11 @@ class RoutineHelperTest : public testing::Test {
 TEST_F(RoutineHelperTest, WaitsForFrames) {
   for (const auto& [count, frames] : {std::pair(-1, 0), {0, 0}, {1, 1}, {10, 10}}) {
     int64_t passed = -1;
-    m_Host->StartRoutine([&, count = count]() -> Routine {
+    m_Host->StartRoutine([](int count, int64_t& passed) -> Routine {
       const int64_t start = engine::Time::Frame();
       co_await WaitFor::Frames(count);
       passed = engine::Time::Frame() - start;
-    });
+    }(count, passed));
     Step(12);
     EXPECT_EQ(passed, frames);
   }
@@ -43,13 +43,13 @@ TEST_F(RoutineHelperTest, WaitsForFrames) {
 TEST_F(RoutineHelperTest, ARoutineWaitsForATaskAndReadsItsResult) {
   int sum = 0;
   std::string error;
-  m_Host->StartRoutine([&]() -> Routine {
+  m_Host->StartRoutine([](engine::Component& host, int& sum, std::string& error) -> Routine {
     auto work = RoutineHelper::AsRoutine(engine::StartTask([] { return 42; }));
     EXPECT_THROW(work.Result(), engine::NoneError);
     co_await work;
     sum += work.Result();
     RoutineHelper::RoutineWithTask<int> plain(
-        RoutineHelper::StartRoutineAsync(*m_Host, engine::Seconds(0.1)));
+        RoutineHelper::StartRoutineAsync(host, engine::Seconds(0.1)));
     co_await plain;
     sum += plain.Result();
     auto failing = RoutineHelper::AsRoutine(
@@ -60,7 +60,7 @@ TEST_F(RoutineHelperTest, ARoutineWaitsForATaskAndReadsItsResult) {
     } catch (const std::runtime_error& thrown) {
       error = thrown.what();
     }
-  });
+  }(*m_Host, sum, error));
   for (int i = 0; i < 5000 && error.empty(); ++i) {
     Step(1);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
