@@ -18,9 +18,6 @@ class VornControllerBattleGroundObserver : public VornControllerBattleGround {
   VornControllerBattleGroundObserver();
   ~VornControllerBattleGroundObserver() override;
 
-  // Null while there is no session.
-  ObserverSide* Observer() const { return m_Observer.get(); }
-
   FIELDS(BASE(VornControllerBattleGround))
 
  private:

@@ -65,7 +65,6 @@ class VornActorMonster : public VornActorBase {
 
   void SetMonsterBehavior(Shared<MonsterBehaviour> behavior);
   void ResetState();
-  const Shared<AIState>& CurrentState() const { return m_currentState; }
   // Ignores the state that means "stay in the current one".
   void TransitionToState(const Shared<AIState>& nextState);
   void OnExitState() { StateTimeElapsed = 0; }

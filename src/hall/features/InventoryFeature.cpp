@@ -70,7 +70,6 @@ void InventoryFeature::AddScreens(framework::ScreenSet& screens) {
 }
 
 void InventoryFeature::Bind(Bar& bar) {
-  m_Bar = &bar;
   Hall& hall = GetHall();
   hall.Hud.Attach(HudElement::CurrencyBar, bar);
   hall.Hud.OnInteractable.Add(&bar, &Bar::SetAllButtonsInteractable);

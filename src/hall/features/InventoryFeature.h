@@ -14,7 +14,6 @@ namespace hall {
 // to the player, and updates the account's inventory records.
 class InventoryFeature : public HallFeature {
  public:
-  ui::VornLayerCurrencyButton& CurrencyBar() const { return *m_Bar; }
   // Replaces the record of the same type with a copy; one of an unknown type is ignored.
   static void UpdateUserInventory(const net::UserInventory& record);
   // Replaces all records with copies of these.
@@ -30,7 +29,6 @@ class InventoryFeature : public HallFeature {
   void AskWhatIsOwned(bool isWaiting);
   engine::Routine AskUntilAnswered();
 
-  engine::Ref<ui::VornLayerCurrencyButton> m_Bar;
   engine::RoutineHandle m_Question;
 };
 

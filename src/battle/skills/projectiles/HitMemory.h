@@ -17,7 +17,6 @@ class HitMemory {
   void ForgetOlderThan(float seconds);
   // Forgets everybody who is not in kept, and appends them to forgotten.
   void ForgetAllBut(const ActorList& kept, ActorList& forgotten);
-  void Clear() { m_Hits.clear(); }
 
  private:
   struct Entry {

@@ -34,7 +34,6 @@ class Projectile : public engine::Component {
   void Link(Projectile& other);
   // Ends it without a hit.
   void Return();
-  const Flight& Way() const { return m_Flight; }
 
   void OnFixedStep() override;
 

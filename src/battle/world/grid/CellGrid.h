@@ -31,7 +31,6 @@ class CellGrid {
   // These return false if nothing changed.
   bool Register(GridKind kind, int32_t id);
   bool Remove(GridKind kind, int32_t id);
-  bool IsRegistered(GridKind kind, int32_t id) const { return Table(kind).contains(id); }
   // False if the thing is not registered, or before Build.
   bool Place(GridKind kind, int32_t id, float x, float z);
 
@@ -58,7 +57,6 @@ class CellGrid {
   // The column or row of a coordinate.
   int32_t IndexOf(float coordinate) const;
   CellTable& Table(GridKind kind) { return m_Tables[std::size_t(kind)]; }
-  const CellTable& Table(GridKind kind) const { return m_Tables[std::size_t(kind)]; }
 
   int32_t m_CellSize = 1;
   int32_t m_gridAmount = 0;
