@@ -68,13 +68,6 @@ float AudioSource::Position() const {
   return playing ? float(playing->Position) : 0;
 }
 
-void AudioSource::SetPosition(float seconds) {
-  Playing* playing = FindClip();
-  if (playing == nullptr) return;
-  AudioPlayer::Current().Release(*playing, false);
-  playing->Position = std::clamp(seconds, 0.0f, playing->Clip->Length());
-}
-
 AudioSource::Playing* AudioSource::FindClip() {
   const auto found = std::find_if(m_Playing.begin(), m_Playing.end(),
                                   [](const Playing& playing) { return !playing.IsOneShot; });

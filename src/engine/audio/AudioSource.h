@@ -47,7 +47,6 @@ class AudioSource : public Component {
   bool IsPlaying() const;
   // Seconds within the clip. 0 if it is neither playing nor paused.
   float Position() const;
-  void SetPosition(float seconds);
 
   void OnEnable() override;
   void OnDisable() override;

@@ -310,11 +310,6 @@ bool Assets::ReadFile(std::string_view path, std::string& bytes) const {
   return file && file->Source->Read(file->Name, bytes);
 }
 
-std::string Assets::FindFile(std::string_view path) const {
-  const std::optional<File> file = m_Store->FindFile(path);
-  return file ? file->Source->PathOnDisk(file->Name) : std::string();
-}
-
 void Assets::DropUnused() {
   // Removing an asset may leave others without a user.
   const auto isUnused = [](const auto& entry) { return entry.second.Loaded.use_count() == 1; };

@@ -71,8 +71,6 @@ class Assets : public Tracked {
   std::vector<std::string> List(std::string_view folder) const;
   // Reads a file by its path with extension. False if there is no such file.
   bool ReadFile(std::string_view path, std::string& bytes) const;
-  // The location of the file on disk; empty if there is none.
-  std::string FindFile(std::string_view path) const;
 
   // Removes every asset that nobody uses any more.
   void DropUnused();

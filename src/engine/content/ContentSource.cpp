@@ -77,7 +77,7 @@ ContentFolder::ContentFolder(const std::string& folder) : ContentSource(folder) 
 }
 
 bool ContentFolder::Read(const std::string& file, std::string& bytes) const {
-  std::optional<std::string> read = ReadWholeFile(PathOnDisk(file));
+  std::optional<std::string> read = ReadWholeFile(Name() + "/" + file);
   if (read) bytes = std::move(*read);
   return read.has_value();
 }

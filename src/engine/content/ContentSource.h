@@ -32,8 +32,6 @@ class ContentSource {
 
   // The file must be spelled as in the source.
   virtual bool Read(const std::string& file, std::string& bytes) const = 0;
-  // Empty for an archive.
-  virtual std::string PathOnDisk(const std::string& file) const = 0;
 
  protected:
   virtual std::vector<std::string> ListFiles() const = 0;
@@ -47,7 +45,6 @@ class ContentFolder : public ContentSource {
  public:
   explicit ContentFolder(const std::string& folder);
   bool Read(const std::string& file, std::string& bytes) const override;
-  std::string PathOnDisk(const std::string& file) const override { return Name() + "/" + file; }
 
  protected:
   std::vector<std::string> ListFiles() const override;
@@ -59,7 +56,6 @@ class ContentArchive : public ContentSource {
   ContentArchive(std::string name, std::unique_ptr<ZipArchive> archive);
   ~ContentArchive() override;
   bool Read(const std::string& file, std::string& bytes) const override;
-  std::string PathOnDisk(const std::string&) const override { return {}; }
 
  protected:
   std::vector<std::string> ListFiles() const override;

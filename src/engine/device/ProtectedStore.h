@@ -22,7 +22,6 @@ class ProtectedStore {
   // Empty if there is none.
   std::string Get(const std::string& key) const { return Find(key).value_or(""); }
   void Set(const std::string& key, const std::string& text);
-  void Delete(const std::string& key) { m_Texts.Delete(key); }
   void DeleteAll() { m_Texts.DeleteAll(); }
   // False if the disk is full or cannot be written. The store then tries again by itself.
   bool Save();

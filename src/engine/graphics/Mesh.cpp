@@ -10,7 +10,6 @@ void Mesh::Clear() {
   Vertices.clear();
   Normals.clear();
   Uvs.clear();
-  Uvs2.clear();
   Colors.clear();
   SubMeshes.clear();
   BoneWeights.clear();

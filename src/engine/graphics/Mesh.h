@@ -27,7 +27,6 @@ class Mesh : public Asset {
   std::vector<Vector3> Vertices;
   std::vector<Vector3> Normals;
   std::vector<Vector2> Uvs;
-  std::vector<Vector2> Uvs2;
   std::vector<Color> Colors;
   // Three indexes for each triangle. Each sub-mesh has its own material.
   std::vector<std::vector<uint32_t>> SubMeshes;

@@ -72,8 +72,6 @@ void ObjReader::ReadLine(std::string_view line) {
     m_Skins.push_back(m_Skin);
   } else if (kind == "vt") {
     m_Uvs.emplace_back(ReadNumber(words.at(1)), ReadNumber(words.at(2)));
-    if (words.size() >= 5)
-      m_SecondUvs[m_Uvs.size() - 1] = {ReadNumber(words[3]), ReadNumber(words[4])};
   } else if (kind == "vn") {
     m_Normals.push_back(ReadVector(words, 1));
   } else if (kind == "f") {
@@ -133,10 +131,6 @@ uint32_t ObjReader::ReadCorner(std::string_view corner) {
     if (const auto color = m_Colors.find(std::size_t(position)); color != m_Colors.end()) {
       m_Mesh->Colors.resize(m_Mesh->Vertices.size(), Color::White);
       m_Mesh->Colors.back() = color->second;
-    }
-    if (const auto second = m_SecondUvs.find(std::size_t(uv)); second != m_SecondUvs.end()) {
-      m_Mesh->Uvs2.resize(m_Mesh->Vertices.size());
-      m_Mesh->Uvs2.back() = second->second;
     }
     m_Mesh->Uvs.push_back(uv >= 0 ? m_Uvs[std::size_t(uv)] : Vector2());
     m_Mesh->Normals.push_back(normal >= 0 ? m_Normals[std::size_t(normal)] : Vector3::Up);

@@ -30,8 +30,7 @@ class ObjReader {
   std::vector<BoneWeight> m_Skins;  // one for each position
   std::vector<Vector2> m_Uvs;
   std::vector<Vector3> m_Normals;
-  std::map<std::size_t, Color> m_Colors;       // for positions written as "v x y z r g b [a]"
-  std::map<std::size_t, Vector2> m_SecondUvs;  // for coordinates written as "vt u v u2 v2"
+  std::map<std::size_t, Color> m_Colors;  // for positions written as "v x y z r g b [a]"
   // The vertices of the mesh, by the indexes of position, uv and normal.
   std::map<std::tuple<int, int, int>, uint32_t> m_Corners;
 };

@@ -26,7 +26,6 @@ struct ShaderValues {
   void SetFloat(std::string_view name, float value) { SetVector(name, {value, 0, 0, 0}); }
   Vector4 GetVector(std::string_view name) const;
   engine::Color GetColor(std::string_view name) const;
-  float GetFloat(std::string_view name) const { return GetVector(name).x; }
 };
 
 // Values of one renderer that replace those of its materials.
@@ -34,10 +33,8 @@ class ShaderOverrides {
  public:
   void SetVector(std::string_view name, const Vector4& value);
   void SetColor(std::string_view name, const Color& value);
-  void SetFloat(std::string_view name, float value) { SetVector(name, {value, 0, 0, 0}); }
   Vector4 GetVector(std::string_view name) const { return m_Values.GetVector(name); }
   Color GetColor(std::string_view name) const { return m_Values.GetColor(name); }
-  float GetFloat(std::string_view name) const { return m_Values.GetFloat(name); }
   void Clear() { *this = {}; }
 
   bool IsEmpty() const { return m_Set == 0; }

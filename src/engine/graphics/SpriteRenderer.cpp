@@ -27,10 +27,9 @@ void SpriteRenderer::Draw(DrawList& list) const {
   std::array<FlatVertex, 4> corners;
   for (int i = 0; i < 4; ++i) {
     const Vector2 corner(float(i / 2), float(i == 1 || i == 2));
-    const Vector2 shown(FlipX ? 1 - corner.x : corner.x, FlipY ? 1 - corner.y : corner.y);
     corners[std::size_t(i)] = {
         toWorld.MultiplyPoint(Vector3(rect.Min() + Scale(corner, rect.Size()))),
-        part.Min() + Scale(shown, part.Size()), Color.Packed()};
+        part.Min() + Scale(corner, part.Size()), Color.Packed()};
   }
   list.AddQuad(corners);
   list.EndQuads(*this, GetObject().Position(), Sprite->Picture.Get());

@@ -9,13 +9,11 @@ class SpriteRenderer : public Renderer {
  public:
   Shared<engine::Sprite> Sprite;
   engine::Color Color = engine::Color::White;
-  bool FlipX = false;
-  bool FlipY = false;
 
   Bounds WorldBounds() const override;
   void Draw(DrawList& list) const override;
 
-  FIELDS(BASE(Renderer), Sprite, Color, FlipX, FlipY)
+  FIELDS(BASE(Renderer), Sprite, Color)
 
  private:
   Rect LocalRect() const;

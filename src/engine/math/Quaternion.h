@@ -53,12 +53,6 @@ constexpr float Dot(const Quaternion& a, const Quaternion& b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 
-// Whether both are the same rotation. That includes q and -q.
-constexpr bool ApproximatelyEqual(const Quaternion& a, const Quaternion& b) {
-  const float dot = Dot(a, b);
-  return (dot < 0.0f ? -dot : dot) > 1.0f - 1e-6f;
-}
-
 // The angle between the two rotations, 0..180 degrees.
 float Angle(const Quaternion& a, const Quaternion& b);
 // Takes the shortest path at constant speed. t is limited to 0..1.

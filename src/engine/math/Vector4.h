@@ -35,18 +35,9 @@ constexpr Vector4 operator-(Vector4 a, const Vector4& b) {
 constexpr Vector4 operator*(Vector4 v, float f) {
   return v *= f;
 }
-constexpr Vector4 operator*(float f, Vector4 v) {
-  return v *= f;
-}
 
 constexpr float Dot(const Vector4& a, const Vector4& b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-}
-constexpr bool ApproximatelyEqual(const Vector4& a, const Vector4& b) {
-  return Dot(a - b, a - b) < 1e-10f;
-}
-constexpr Vector4 Lerp(const Vector4& from, const Vector4& to, float t) {
-  return from + (to - from) * Clamp01(t);
 }
 
 }  // namespace engine

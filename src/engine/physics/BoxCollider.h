@@ -6,7 +6,6 @@ namespace engine {
 
 class BoxCollider : public Collider {
  public:
-  const Vector3& Size() const { return m_Size; }
   void SetSize(const Vector3& size);
   Shape GetShape() const override;
 

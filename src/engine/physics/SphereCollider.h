@@ -6,7 +6,6 @@ namespace engine {
 
 class SphereCollider : public Collider {
  public:
-  float Radius() const { return m_Radius; }
   void SetRadius(float radius);
   Shape GetShape() const override;
 

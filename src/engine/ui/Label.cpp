@@ -102,7 +102,7 @@ void Label::AddLook(Look& look) const {
   Graphic::AddLook(look);
   look.Add(Text).Add(Font).Add(FontSize).Add(MinFontSize).Add(LineSpacing);
   look.Add(Alignment).Add(Overflow).Add(Wraps).Add(IsRich).Add(IsBold).Add(IsItalic);
-  look.Add(OutlineWidth).Add(OutlineColor).Add(ShadowOffset).Add(ShadowColor);
+  look.Add(OutlineWidth).Add(OutlineColor);
   look.Add(GlyphAtlas::Current().Version());
 }
 
@@ -113,10 +113,6 @@ void Label::Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) {
   mesh.PixelOrigin = origin;
   const int outline =
       OutlineWidth > 0 ? std::max(1, int(std::round(OutlineWidth * pixelsPerUnit))) : 0;
-  if (!(ShadowOffset == Vector2()) && ShadowColor.a > 0) {
-    AddTextShape(mesh, layout, origin + ShadowOffset, pixelsPerUnit,
-                 ShadowColor.WithAlpha(ShadowColor.a * Color.a), outline);
-  }
   if (outline > 0) {
     AddTextShape(mesh, layout, origin, pixelsPerUnit,
                  OutlineColor.WithAlpha(OutlineColor.a * Color.a), outline);

@@ -27,8 +27,6 @@ class Label : public Graphic {
   // Makes text readable in front of pictures.
   float OutlineWidth = 0;
   engine::Color OutlineColor{0.1f, 0.12f, 0.2f};
-  Vector2 ShadowOffset;
-  engine::Color ShadowColor{0, 0, 0, 0.4f};
 
   // Shows text from other players safely.
   void SetPlainText(std::string_view text);
@@ -48,7 +46,7 @@ class Label : public Graphic {
   void AddLook(Look& look) const override;
 
   FIELDS(BASE(Graphic), Text, Font, FontSize, MinFontSize, Alignment, Overflow, Wraps, IsRich,
-         IsBold, IsItalic, LineSpacing, OutlineWidth, OutlineColor, ShadowOffset, ShadowColor)
+         IsBold, IsItalic, LineSpacing, OutlineWidth, OutlineColor)
 
  protected:
   void Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) override;

@@ -21,7 +21,6 @@ class Slider : public Selectable {
   void SetValue(float value) { Set(value, true); }
   void SetSilently(float value) { Set(value, false); }
   float Min() const { return m_Min; }
-  float Max() const { return m_Max; }
   void SetMax(float max);
   // The position between both limits, from 0 to 1.
   float NormalizedValue() const { return InverseLerp(m_Min, m_Max, m_Value); }

@@ -206,7 +206,7 @@ TEST_F(HearingTest, PackedMusicLoopsWithoutAGap) {
   source->SetClip(AudioClip::FromVorbis(*ReadWholeFile("tests/engine/audio/tone.ogg")));
   source->Loop = true;
   source->Play();
-  source->SetPosition(5);
+  Step(5);
   Hear(1);
   for (int i = 0; i < 180; ++i) ASSERT_GT(Hear(1).Left, 500) << i;
 }

@@ -183,7 +183,6 @@ TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
   sprite->Sprite->Picture->Pixels() = {255, 0, 0, 255, 0, 0, 255, 255};
   sprite->Sprite->Picture->IsSmooth = false;
   sprite->Sprite->PixelsPerUnit = 1;
-  sprite->FlipX = true;
 
   Ref<ParticleSystem> spark = Object::Create("Spark")->AddComponent<ParticleSystem>();
   spark->GetObject().SetPosition({0, 3, 0});
@@ -196,8 +195,8 @@ TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
   spark->Picture->Pixels() = {255, 255, 0, 255};
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, -2), Color::Green);
-  EXPECT_COLOR(At(-0.5f, 0), Color::Blue);
-  EXPECT_COLOR(At(0.5f, 0), Color::Red);
+  EXPECT_COLOR(At(-0.5f, 0), Color::Red);
+  EXPECT_COLOR(At(0.5f, 0), Color::Blue);
   EXPECT_COLOR(At(0.8f, 3.8f), Color::Yellow);
 
   line->Points.clear();
