@@ -117,9 +117,11 @@ int32_t Matches::MapFor(const Plan& plan) const {
   return isCasual && isSomebodyNew && fits ? MapOfFirstMatches : MapOf(plan.Mode);
 }
 
-void Matches::ReleaseFrom(int32_t match, int32_t userId) {
+bool Matches::ReleaseFrom(int32_t match, int32_t userId) {
   const auto present = m_MatchOf.find(userId);
-  if (present != m_MatchOf.end() && present->second == match) m_MatchOf.erase(present);
+  if (present == m_MatchOf.end() || present->second != match) return false;
+  m_MatchOf.erase(present);
+  return true;
 }
 
 std::optional<double> Matches::SecondsAway(int32_t userId) const {
@@ -181,7 +183,10 @@ void Matches::Update() {
 
 void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
   const auto visit = m_VisitOf.find(player.UserId);
-  if (visit != m_VisitOf.end()) ReleaseFrom(visit->second.Match, player.UserId);
+  if (visit != m_VisitOf.end() && ReleaseFrom(visit->second.Match, player.UserId)) {
+    // There was no result yet, so the others must learn of it.
+    m_Supervisor->Remove(m_Matches.at(visit->second.Match).Order, player.UserId);
+  }
   TakeBack(player.UserId);
 }
 

@@ -76,8 +76,8 @@ class Matches : public LobbyFeature {
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
   // If all players have left many matches, cancels the oldest of these.
   void CancelAbandoned();
-  // Does nothing if the player has another match by now.
-  void ReleaseFrom(int32_t match, int32_t userId);
+  // Does nothing and returns false if the player has a result or another match by now.
+  bool ReleaseFrom(int32_t match, int32_t userId);
   void TellThatThereIsNone(int32_t userId);
   void End(int32_t match, bool hasFailed);
   std::vector<int32_t> PlayersOf(int32_t match) const;

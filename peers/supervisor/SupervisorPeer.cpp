@@ -18,18 +18,23 @@ using MatchMaking = net::MatchMaking::MessageId;
 constexpr auto SupervisorSystem = net::VornUdpRakNetSystemId::GameSupervisorSystem;
 constexpr auto MatchMakingSystem = net::VornUdpRakNetSystemId::MatchMakingSystem;
 
-int32_t CountPlayers(const MatchOrder& order) {
+using Parties = std::vector<net::Shared<net::PartyGameData>>;
+
+int32_t CountPlayers(const Parties& parties) {
   int32_t count = 0;
-  for (const auto& party : order.Parties) {
+  for (const auto& party : parties) {
     if (party->PlayerState == net::EnterMode::Player) count += party->UserGameDataList.Count();
   }
   return count;
 }
 
-bool Lists(const MatchOrder& order, int32_t userId) {
-  return std::ranges::any_of(order.Parties, [&](const auto& party) {
-    return std::ranges::any_of(party->UserGameDataList,
-                               [&](const auto& member) { return member->Data->UserId == userId; });
+auto IsUser(int32_t userId) {
+  return [=](const auto& member) { return member->Data->UserId == userId; };
+}
+
+Parties::iterator PartyOf(Parties& parties, int32_t userId) {
+  return std::ranges::find_if(parties, [&](const auto& party) {
+    return std::ranges::any_of(party->UserGameDataList, IsUser(userId));
   });
 }
 
@@ -56,10 +61,11 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   Match& match = m_Matches[++m_LastMatchId];
   match.Id = m_LastMatchId;
   match.Order = std::move(order);
+  match.Parties = match.Order.Parties;
   match.StartedAt = engine::Time::UnscaledNow();
   engine::Guard([&] {
     // Extra places for observers and for players who return before their old connection has ended.
-    const int32_t places = 2 * CountPlayers(match.Order) + 50;
+    const int32_t places = 2 * CountPlayers(match.Parties) + 50;
     match.Port = match.Order.Port != 0 ? match.Order.Port : FreePort();
     match.Process = m_Launcher({"-max", std::to_string(places), "-serverport",
                                 std::to_string(match.Port), "-clientport", std::to_string(Port())});
@@ -83,18 +89,15 @@ uint16_t SupervisorPeer::FreePort() const {
   throw std::runtime_error("no port is free");
 }
 
-void SupervisorPeer::ChangeParties(int32_t matchId,
-                                   std::vector<net::Shared<net::PartyGameData>> parties) {
+void SupervisorPeer::Remove(int32_t matchId, int32_t userId) {
   const auto found = m_Matches.find(matchId);
   if (found == m_Matches.end()) return;
   Match& match = found->second;
-  for (const auto& party : parties) {
-    std::erase_if(match.Order.Parties, [&](const auto& known) {
-      return known->RoomId == party->RoomId && known->PlayerState == party->PlayerState;
-    });
-    match.Order.Parties.push_back(party);
-  }
-  if (match.Server) SendParties(match, std::move(parties));
+  const auto party = PartyOf(match.Parties, userId);
+  if (party == match.Parties.end()) return;
+  *party = (*party)->Clone();
+  std::erase_if((*party)->UserGameDataList.Items(), IsUser(userId));
+  if (match.Server) SendParties(match, {*party});
 }
 
 void SupervisorPeer::Cancel(int32_t matchId) {
@@ -114,7 +117,7 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
     throw Refusal{Refusal::NotSignedIn};
   }
   Match& match = found->second;
-  const bool isBack = match.Server.IsReal();
+  const bool isKnown = match.Server.IsReal();
   match.Server = server;
   Heard(server);
 
@@ -122,7 +125,7 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
   mode.MatchType = match.Order.MatchType;
   mode.MapId = match.Order.MapId;
   Send({SupervisorSystem, Supervision::GameModeHeadlessBroadcast}, server, mode);
-  if (!isBack) SendParties(match, match.Order.Parties);
+  if (!isKnown) SendParties(match, match.Parties);
 }
 
 // The server sends its first report as soon as it accepts players.
@@ -132,8 +135,7 @@ void SupervisorPeer::OnHeadlessFpsRequest(const net::HeadlessFpsRequest&, const 
 }
 
 // Must be followed by the start message, because that contains the number of players to wait for.
-void SupervisorPeer::SendParties(const Match& match,
-                                 std::vector<net::Shared<net::PartyGameData>> parties) {
+void SupervisorPeer::SendParties(const Match& match, Parties parties) {
   net::MatchInformationBroadcast information;
   information.PartyGameDataList = net::List<net::Shared<net::PartyGameData>>(std::move(parties));
   Send({SupervisorSystem, Supervision::MatchInformationBroadcast}, match.Server, information);
@@ -141,7 +143,7 @@ void SupervisorPeer::SendParties(const Match& match,
   net::MatchStartBroadcast start;
   start.CountdownTime = match.Order.CountdownTime;
   start.MatchId = match.Id;
-  start.ExpectedPlayer = CountPlayers(match.Order);
+  start.ExpectedPlayer = CountPlayers(match.Parties);
   Send({SupervisorSystem, Supervision::MatchStartBroadcast}, match.Server, start);
 }
 
@@ -152,10 +154,17 @@ void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& reque
   Match& match = Heard(server);
   if (!request.UserEndMatchDataList) return;
   for (const auto& result : request.UserEndMatchDataList) {
-    if (!Lists(match.Order, result->UserId)) continue;
+    if (PartyOf(match.Order.Parties, result->UserId) == match.Order.Parties.end()) continue;
     if (match.Credited.insert(result->UserId).second && match.Order.OnResult) {
       match.Order.OnResult(*result);
     }
+  }
+}
+
+// The server may miss messages until it is back.
+void SupervisorPeer::OnLeft(const Address& server) {
+  for (auto& [id, match] : m_Matches) {
+    if (match.Server == server) match.Server = {};
   }
 }
 

@@ -50,8 +50,8 @@ class SupervisorPeer : public GameServer {
 
   // Returns the id of the match, which is at least 1.
   int32_t Order(MatchOrder order);
-  // Replaces the parties with the same room ids. A party without members has left.
-  void ChangeParties(int32_t matchId, std::vector<net::Shared<net::PartyGameData>> parties);
+  // Tells the match that this player or observer does not come back. A result still counts.
+  void Remove(int32_t matchId, int32_t userId);
   void Cancel(int32_t matchId);
 
   void Update() override;
@@ -65,9 +65,10 @@ class SupervisorPeer : public GameServer {
   struct Match {
     int32_t Id = 0;
     MatchOrder Order;
+    std::vector<net::Shared<net::PartyGameData>> Parties;  // without those who have left
     uint16_t Port = 0;
     std::unique_ptr<BattleProcess> Process;
-    Address Server;  // unknown until the server has asked for its match
+    Address Server;  // none unless the server is connected and has asked for its match
     double StartedAt = 0;
     double Silence = 0;  // seconds since its last message
     bool IsReady = false;
@@ -79,6 +80,7 @@ class SupervisorPeer : public GameServer {
                                  const Address& server);
   void OnHeadlessFpsRequest(const net::HeadlessFpsRequest& request, const Address& server);
   void OnUserEndMatchRequest(const net::UserEndMatchRequest& request, const Address& server);
+  void OnLeft(const Address& server) override;
   void SendParties(const Match& match, std::vector<net::Shared<net::PartyGameData>> parties);
   // Returns the match of the server that has sent a message, and ends its silence. Throws a Refusal
   // for an unknown sender.

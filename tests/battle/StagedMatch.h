@@ -77,6 +77,11 @@ class StagedMatch {
   engine::Application& Outside() { return m_Outside; }
   VornActorCharacter& Actor(int32_t userId) { return *FindCharacter(userId); }
   net::InventoryData& Inventory(int32_t userId) { return *Actor(userId).UserDetail->Inventory; }
+  // The supervisor reports that the user does not come back.
+  void Remove(int32_t userId) {
+    const engine::Application::Scope scope(m_Outside);
+    m_Supervisor->Remove(1, userId);
+  }
   // Returns the user's scripted client. The first call creates it, with an address of its own.
   ScriptedClient& Client(int32_t userId) {
     const std::string ip = "10.0." + std::to_string(m_Clients.size() / 250) + "." +

@@ -10,6 +10,7 @@
 #include "net/protocol/MessageIds.h"
 #include "online/requests/Requests.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/hud/party/CellPlayerInfo.h"
 
 namespace hall {
 namespace {
@@ -382,6 +383,16 @@ TEST_F(CalledToMatchTest, AMatchThatFallsSilentWhenTheHallAsksItLeavesTheHallFre
   bob.SetPlugged(false, port);
   bob.AwaitHall();
   bob.Tap("SettingButton");
+}
+
+TEST_F(CalledToMatchTest, FriendsSeeWhoHasLeftTheirMatch) {
+  LandTogether();
+  const auto seesBob = [&] {
+    return Shown<ui::CellPlayerInfo>(ann, [](auto& row) { return row.Uid == 2; }) != nullptr;
+  };
+  ASSERT_TRUE(seesBob());
+  LeaveMatch(bob);
+  EXPECT_TRUE(ann.WaitFor([&] { return !seesBob(); }, 2));
 }
 
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {

@@ -149,6 +149,9 @@ void ServerMatch::BindPlayers() {
   Admission.OnUserRemoved.Add(&Clock, &MatchClock::OnUserRemoved);
   Parties.OnUserLeft.Add(&Watchers, &Spectators::StopWatching);
   Parties.OnUserLeft.Add(&Admission, &Registration::RemoveUser);
+  Parties.OnUserLeft.Add(this, [this](int32_t) {
+    if (Parties.Players().Count() == 0) Clock.CallOff();
+  });
   Watchers.OnWatched.Add(Zone.Get(), &VornPlayzoneSystemServer::RepeatWhetherOutside);
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
   Returns.OnResumed.Add(&Drop, &Landing::RepeatChoices);

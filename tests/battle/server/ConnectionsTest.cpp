@@ -340,14 +340,16 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
 }
 
 TEST(ConnectionsTest, AMatchThatWaitsForItsPlayersOutlivesASilentSupervisor) {
-  Match match({.Parties = {{Ann}, {Bob}}, .Joins = false});
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}}, .Joins = false});
   match.Network.SetPlugged("127.0.0.1", false);
   match.Run(15);
+  match.Remove(Cho);
   match.Network.SetPlugged("127.0.0.1", true);
   for (const int32_t userId : {Ann, Bob}) {
     match.Join(userId);
     match.Client(userId).ConfirmReady();
   }
+  match.RunUntil(MatchTimeState::MatchCountdown, 2);  // without waiting for Cho
   match.RunUntil(MatchTimeState::MatchStart);
   for (int blow = 0; blow < 2; ++blow) match.Strike(Bob);
   match.RunUntilExit();

@@ -108,6 +108,19 @@ TEST(MatchFlowTest, EndsWhenAllPlayersLeaveDuringTheCountdown) {
   EXPECT_EQ(match.ExitCode, 0);
 }
 
+TEST(MatchFlowTest, EndsWhenNobodyIsLeftToWaitFor) {
+  Match match({.Parties = {{Ann, Bob}}, .Observers = {Eve}, .Joins = false});
+  for (const int32_t userId : {Ann, Eve}) match.Join(userId);
+  match.Client(Ann).ConfirmReady();
+  for (const int32_t userId : {Ann, Bob}) {
+    match.Run(2);
+    EXPECT_FALSE(match.ExitCode);
+    match.Remove(userId);
+  }
+  match.Run(2);
+  EXPECT_EQ(match.ExitCode, 0);
+}
+
 TEST(MatchFlowTest, EndsWhenTheLineOfTheLastPlayerBreaksAfterAGoodbye) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.RunUntil(MatchTimeState::MatchCountdown);
@@ -217,16 +230,12 @@ TEST(MatchFlowTest, WhoeverChoosesTheSamePlaceLandsBesideTheOthers) {
 
 TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
   Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}, .Observers = {Eve}, .Joins = false});
-  const auto change = [&](int32_t roomId, std::vector<int32_t> userIds, net::EnterMode mode = {}) {
-    const engine::Application::Scope scope(match.Outside());
-    match.Supervisor().ChangeParties(1, {peer::SupervisorPeer::MakeParty(roomId, userIds, mode)});
-  };
   for (const int32_t userId : {Ann, Bob, Cho, Dan, Eve}) match.Join(userId);
   for (const int32_t userId : {Bob, Cho, Dan}) match.Client(userId).ConfirmReady();
-  change(1000, {}, net::EnterMode::Observer);
+  match.Remove(Eve);
   EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().TotalPlayer, 4);
 
-  change(1, {Bob, Cho});
+  match.Remove(Ann);
   EXPECT_THAT(match.Client(Cho).Await<net::PartyInfoBroadcast>().LeavingUserIds.Items(),
               ElementsAre(Ann));
   EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().TotalPlayer, 3);
@@ -235,7 +244,7 @@ TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
   EXPECT_EQ(match.Actor(Bob).UserDetail->Data->MemberOrder, 1);
 
   match.RunUntil(MatchTimeState::Parachute, 3);
-  change(1, {Bob});
+  match.Remove(Cho);
   EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().UserId, Cho);
   EXPECT_TRUE(FindCharacter(Cho));
 }

@@ -172,10 +172,7 @@ TEST(Summons, GoWithASummonerWhoLeavesBeforeTheMatch) {
                                          {1, 0, 0});
   const auto& monsters = data::UserCache()->MonsterDict;
   ASSERT_TRUE(match.RunUntil([&] { return monsters.Count() == 1; }, 3));
-  {
-    const engine::Application::Scope scope(match.Outside());
-    match.Supervisor().ChangeParties(1, {peer::SupervisorPeer::MakeParty(1, {Bob})});
-  }
+  match.Remove(Ann);
   ASSERT_TRUE(match.RunUntil([] { return !FindCharacter(Ann); }, 1));
   EXPECT_EQ(monsters.Count(), 0);
 }

@@ -49,13 +49,7 @@ Routine MatchClock::CountMatchTime() {
 
   const GameConfigModel& config = GameConfigModel::I();
   co_await CountDown(MatchTimeState::MatchCountdown, MatchCountdownTime);
-  if (HaveAllLeft()) {
-    engine::LogMessage("All players have left before the match began");
-    net::DisconnectRequest notice;  // to the observers
-    notice.DisconnectMessage = "NOBODY_PLAYS";
-    m_GamePlay.SendToAll(Message::ForceQuitBroadcast, notice);
-    co_return framework::ZarnFramework::I().ApplicationQuit();
-  }
+  if (HaveAllLeft()) co_return CallOff();
   co_await AfterCountdown();
   co_await CountDown(MatchTimeState::Parachute, float(config.ParachuteDelayTime));
 
@@ -138,6 +132,14 @@ void MatchClock::GiveUpWaiting() const {
     GiveUp(ExitCode::NoSupervisor,
            engine::Format("the supervisor has not started the match in {0} s", LongestWait));
   }
+}
+
+void MatchClock::CallOff() const {
+  engine::LogMessage("All players have left before the match began");
+  net::DisconnectRequest notice;  // to the observers
+  notice.DisconnectMessage = "NOBODY_PLAYS";
+  m_GamePlay.SendToAll(Message::ForceQuitBroadcast, notice);
+  framework::ZarnFramework::I().ApplicationQuit();
 }
 
 void MatchClock::ArmReadyLimit() {

@@ -50,6 +50,8 @@ class MatchClock : public engine::Tracked {
   void OnUserRemoved(int32_t userId);
   // Begins the countdown at once; does nothing unless the match is waiting.
   void StartMatch();
+  // Ends the process, because nobody is left to play.
+  void CallOff() const;
   // The process ends after m_QuitDelayTime, but not before this routine has ended.
   void EndMatch(engine::RoutineHandle results);
 
