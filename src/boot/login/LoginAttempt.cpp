@@ -5,6 +5,7 @@
 #include "data/cache/ServerTime.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
@@ -215,6 +216,7 @@ void LoginAttempt::SendLoginRequest() {
 
 void LoginAttempt::SendRequest() {
   if (m_Step != Step::LoginServer) return;
+  if (!m_Loading.IsRunning()) SetLoadingDialog(true);
   const auto send = [this](auto messageId, auto request) {
     request.DeviceId = m_GuestId;
     request.DeviceName = Device::Name();
@@ -313,17 +315,21 @@ void LoginAttempt::OnQueueingBroadcast(const Shared<net::QueueingResponse>& resp
 }
 
 void LoginAttempt::OnUnreachable() {
-  if (!IsBusy() && m_Step != Step::Queue) return;
+  if (!IsBusy()) return;
   online::VornGameAnalytics::LoginFail(m_Step == Step::Lobby ? "LobbyServerUnreachable"
                                                              : "LoginServerUnreachable");
   LoginResult(LoginCode::Timeout);
 }
 
 void LoginAttempt::OnConnectionLost(int channel) {
-  const bool isLogin = m_Step == Step::LoginServer || m_Step == Step::Queue;
-  if (channel == LoginChannel ? isLogin : channel == LobbyChannel && m_Step == Step::Lobby) {
-    OnUnreachable();
-  }
+  if (channel == LobbyChannel && m_Step == Step::Lobby) return OnUnreachable();
+  if (channel != LoginChannel || (m_Step != Step::LoginServer && m_Step != Step::Queue)) return;
+  const bool wasToldToStay = m_Step == Step::Queue;
+  SendLoginRequest();
+  if (!wasToldToStay) return m_ClientModule->Prolong(LoginChannel, m_TimeoutSeconds);
+  // Waits for the server as long as for every other lost one, and only then for its answer.
+  SetLoadingDialog(false);
+  m_ClientModule->Prolong(LoginChannel, data::GameConfigModel::I().MaxReconnectRetryCount);
 }
 
 // The lobby is contacted only after the connection to the login server has closed.

@@ -79,7 +79,7 @@ void ZarnUdpRakNetClientModule::Connect(int channel, int attempts, int milliseco
   if (failure) link.Failure = std::move(failure);
   link.State = State::CONNECTING;
   link.IsTrying = true;
-  link.TryAt = Now();
+  link.TryAt = std::max(Now(), link.BusyUntil);
   link.MillisecondsBetween = std::max(1, millisecondsBetween);
   link.HostLookup = nullptr;
   Prolong(channel, attempts);
@@ -350,7 +350,10 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
         break;
       }
       link.State = State::DISCONNECT;
-      if (link.Address) engine::LogWarning(NameOf(channel) + " was closed by the server");
+      if (link.Address) {
+        engine::LogWarning(NameOf(channel) + " was closed by the server");
+        link.BusyUntil = Now() + BusySeconds;
+      }
       OnDisconnectNotification(channel);
       break;
     case Notice::ConnectionLost:

@@ -89,6 +89,7 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
     bool IsTrying = false;
     double TryAt = 0;  // infinite while an attempt is pending
     double GiveUpAt = 0;
+    double BusyUntil = 0;  // the server has closed the connection and is left alone for a moment
     int MillisecondsBetween = 0;
     engine::Task<std::string> HostLookup;
   };

@@ -399,6 +399,56 @@ TEST_F(LoginScreenTest, AFullServerLetsPlayersWaitAsLongAsTheyLike) {
   EXPECT_EQ(m_Completed, "known ");
 }
 
+TEST_F(LoginScreenTest, WhoeverWaitsInABrokenQueueQueuesAgain) {
+  const auto listen = [&] { m_Login.Run([&] { m_Login.Server->Connect(1000, 0, nullptr); }); };
+  const auto end = [&] { m_Login.Run([&] { m_Login.Server->Disconnect(0); }); };
+  data::GameConfigModel::I().MaxReconnectRetryCount = 120;
+  m_IsLoginSilent = true;
+  Open();
+  Tap("MobileSwitchButton");
+  Type("PcIdInputField", "mali");
+  Type("PcPasswordInputField", "s3cret");
+  Tap("PcLoginButton");
+  TellQueue(20, 20);
+  end();
+  Wait(100);
+  EXPECT_FALSE(IsSeen("QueueDialog")) << "the place is lost";
+  listen();
+  m_Asked.clear();
+  Wait(2);
+  EXPECT_EQ(m_Asked, "password mali/s3cret ");
+
+  // An overloaded server closes the connection after each answer.
+  int requests = 0;
+  for (int i = 0; i < 10; ++i) {
+    if (!std::exchange(m_Asked, "").empty()) ++requests;
+    TellQueue(20, 20);
+    m_Login.Run([&] { m_Login.Server->CloseConnection(m_Player); });
+    Wait(0.2);
+  }
+  EXPECT_GE(requests, 3);
+  EXPECT_LE(requests, 6) << "in five seconds";
+
+  Wait(2);
+  TellQueue(20, 20);
+  end();
+  Wait(115);
+  EXPECT_FALSE(IsSeen("ErrorText"));
+  Wait(10);
+  EXPECT_EQ(Error(), TimeoutText);
+
+  listen();
+  Tap("PcLoginButton");
+  TellQueue(20, 20);
+  m_Login.Run([&] { m_Login.Server->CloseConnection(m_Player); });
+  Wait(0.2);
+  m_Asked.clear();
+  Tap("CancelButton");
+  Wait(5);
+  EXPECT_EQ(m_Asked, "");
+  EXPECT_TRUE(IsSeen("PcLoginDialog"));
+}
+
 TEST_F(LoginScreenTest, MaintenanceEndsTheProgram) {
   Refuse(m_Answer, 1040012);
   Open();
