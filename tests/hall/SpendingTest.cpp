@@ -435,6 +435,32 @@ TEST_F(SpendingTest, AQuickFingerPaysOnce) {
     PayOnce(ann, name, steps, Fingers[turn++ % std::size(Fingers)]);
 }
 
+TEST_F(SpendingTest, WhatIsPaidWithoutAReceiptIsNotPaidAgain) {
+  Phone& ann = EnterRich();
+  OpenEverything(ann);
+  for (const auto& [name, steps] : Ways) {
+    // The backpack uses up one thing with each tap.
+    if (steps[0] == "HallInventoryButton") continue;
+    SCOPED_TRACE(name);
+    PrepareToPay(ann, steps);
+    TapQuickly(ann, steps[steps.size() - 2], 1, 0);
+    m_Payments = 0;
+    Lobby().Make({.IsSilent = true});
+    ann.Tap(steps.back());
+    ann.Wait(0.5);
+    ann.SetPlugged(false);
+    EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
+    Lobby().Make({});
+    ann.SetPlugged(true);
+    EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerReconnect"); }));
+    ann.Wait(1);
+    if (ann.CanTap(steps.back())) ann.Tap(steps.back());
+    ann.Wait(1);
+    EXPECT_EQ(m_Payments, 1);
+    Settle(ann);
+  }
+}
+
 TEST_F(SpendingTest, TheBackKeyLeadsOutOfEveryPayment) {
   Phone& ann = EnterRich();
   OpenEverything(ann);

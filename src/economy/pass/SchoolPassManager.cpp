@@ -96,7 +96,8 @@ void SchoolPassManager::OnClaimRewardResponse(
 template <class Response>
 void SchoolPassManager::Buy(AccountGuard::Request id, const net::ZarnIUdpRakNetMessage& request) {
   m_Guard.Spend<net::SchoolPass::Manager, Response>(
-      id, request, [this](const Shared<Response>& response) { TakePurchase(*response); });
+      id, request, [this](const Shared<Response>& response) { TakePurchase(*response); },
+      [this] { OnNoReceipt(); });
 }
 
 template <class Response>

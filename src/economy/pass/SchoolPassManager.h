@@ -35,6 +35,7 @@ class SchoolPassManager : public engine::Tracked {
   engine::Event<const net::SchoolPassClaimRewardResponse&> OnReceived;
   // Gets the new balances.
   engine::Event<const engine::List<engine::Shared<net::Currency>>&> OnBought;
+  engine::Event<> OnNoReceipt;  // a purchase got no answer, but may have worked
 
   SchoolPassManager();
 

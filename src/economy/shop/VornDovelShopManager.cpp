@@ -65,10 +65,12 @@ void VornDovelShopManager::BuyMaterial(const std::vector<net::CraftMaterial>& bu
     request.BuyList.Add(engine::New<net::CraftMaterial>(line));
   }
   const bool isSent = m_Guard.Spend<net::User::Manager, net::BuyMaterialResponse>(
-      UserIds::BuyMaterialRequest, request, [this](const auto& response) {
+      UserIds::BuyMaterialRequest, request,
+      [this](const auto& response) {
         response->Success ? OnBuyMaterialCompleted(response)
                           : OnError(online::ErrorTextOf(*response));
-      });
+      },
+      [this] { OnCraftIncompleted(); });
   if (!isSent) return;
   for (const net::CraftMaterial& line : buyList) {
     VornGameAnalytics::GameBuyItem(engine::EnumText(line.ItemType), line.ItemId, line.Amount);

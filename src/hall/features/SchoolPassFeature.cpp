@@ -55,6 +55,7 @@ class SchoolPassFeature : public HallFeature {
     m_Manager->OnOpen.Add(&screen, &Screen::DialogShow);
     m_Manager->OnBought.Add(&hall.Money,
                             [&hall](const auto& balances) { hall.Money.UpdateMoney(balances); });
+    m_Manager->OnNoReceipt.Add(&screen, &Screen::HideWindows);
     m_Manager->OnReceived.Add(this, &SchoolPassFeature::OnReceived);
     hall.Get<NewDayFeature>().OnNewDay.Add(this, &SchoolPassFeature::Reload);
   }
