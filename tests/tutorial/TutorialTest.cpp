@@ -389,6 +389,23 @@ TEST_F(TutorialTest, IsLeftAfterWildTapsTwoSkipsAndNoAnswer) {
   m_Phone->Wait(3);
   EXPECT_TRUE(engine::FindFirst<VornControllerTutorial>()) << "It waits for the lobby.";
   EXPECT_TRUE(m_Phone->WaitFor([] { return !engine::FindFirst<VornControllerTutorial>(); }, 12));
+  m_Phone->SetPlugged(true);
+  m_Phone->AwaitHall();
+  EXPECT_EQ(Checkpoint(), 1);
+}
+
+TEST_F(TutorialTest, GoesOnWithoutALineAndIsNotRepeatedAfterTheNextLogin) {
+  m_Frame = 0.1;
+  m_Phone->SetPlugged(false);
+  m_Phone->Wait(150);
+  EXPECT_FALSE(m_Phone->Shows("VornLayerReconnect"));
+  Skip();
+  m_Phone->Reach("VornLayerErrorPanel/AcceptButton", 150);
+  m_Phone->SetPlugged(true);
+  m_Phone->Tap("VornLayerErrorPanel/AcceptButton");
+  m_Phone->SignIn();
+  m_Phone->AwaitHall();
+  EXPECT_EQ(Checkpoint(), 1);
 }
 
 TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {

@@ -372,14 +372,17 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
   m_LocalCache->Save();
 
   data::VornUserCache& user = *data::UserCache();
+  // The lobby is only now told what the player has done without a connection.
+  int32_t& progress =
+      framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex;
+  const int32_t done = user.UserId() == userId ? progress : 0;
+  progress = std::max(done, response->OnboardingIndex);
   user.IsLoggedIn = true;
   user.SetUserId(userId);
   user.UserDataDict.Set(userId, response->Data);
   user.SocialLink = response->Data->SocialLink;
   user.ServerTimeOffset = m_ServerTimeOffset;
   user.LoginDay = data::LocalServerTime().Day();
-  framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =
-      response->OnboardingIndex;
   online::LobbyPresence::I().SignIn(userId);
   AuthenCompleted(response->IsFirstSetup);
 }

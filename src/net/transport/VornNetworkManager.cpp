@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 
@@ -26,11 +27,15 @@ void VornNetworkManager::Initialize() {
   watch(m_ClientModule->OnUnattendedConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
-// A channel that the program has given up has no address. A match goes on without the lobby, so the
-// time in which that must be found counts from the end of the match.
+bool VornNetworkManager::IsPlaying() const {
+  return framework::IsStandalone() || m_ClientModule->IsConnected(BattleChannel);
+}
+
+// A channel that the program has given up has no address. The time in which the lobby must be found
+// counts from the end of the match or offline mode.
 void VornNetworkManager::OnUpdate() {
   std::erase_if(m_Lost, [this](int channel) { return !m_ClientModule->GetAddress(channel); });
-  if (m_Lost.contains(LobbyChannel) && m_ClientModule->IsConnected(BattleChannel))
+  if (m_Lost.contains(LobbyChannel) && IsPlaying())
     m_ClientModule->Prolong(LobbyChannel, MaxReconnectRetryCount);
 }
 

@@ -33,8 +33,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   // Whether a failed attempt to connect this channel is the last one. A lost match is looked for as
   // long as the lobby is, so that the player is told only once that the phone is offline.
   bool IsGivenUp(int channel) const;
-  // Whether a lost connection is being restored.
-  bool IsReconnecting() const { return !m_Lost.empty(); }
+  // Whether the player waits for a lost connection.
+  bool IsReconnecting() const { return !m_Lost.empty() && !IsPlaying(); }
 
   // Starts watching for the rest of the process. Call it at each start of the game, because the
   // module's events may have been cleared when a connection was closed.
@@ -44,6 +44,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   void OnUpdate() override;
 
  private:
+  // In a match or an offline mode, which go on without the lobby.
+  bool IsPlaying() const;
   void Reconnect(int channel);
   void Forget(int channel) { m_Lost.erase(channel); }
   void ReportFailure(int channel);
