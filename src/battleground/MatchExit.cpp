@@ -80,7 +80,7 @@ void MatchExit::ReturnToCommunityHall() {
   if (ClientModule()->IsConnected(net::BattleChannel))
     Send<Gameplay>(Id::UserLeaveRequest, net::EmptyRequest());
   // After a result, the party may already have called the player to the next match.
-  if (!MatchState::IsOver()) social::OngoingMatch::GiveUp();
+  if (!MatchState::IsOver()) social::OngoingMatch::Finish();
   social::OngoingMatch::Return();
   EndMatch();
   ui::OpenLayer(ui::HallLayer);
@@ -106,7 +106,7 @@ void MatchExit::Abort(const std::string& reason) {
   if (MatchState::IsOver()) return;
   ReportQuit();
   EndMatch();
-  social::OngoingMatch::GiveUp();
+  social::OngoingMatch::Finish();
   OnAborted();
   ui::HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), engine::EscapeMarkup(reason),

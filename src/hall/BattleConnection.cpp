@@ -37,7 +37,7 @@ void OpenBattleLayer(const std::string& gameId) {
 
 void GiveUpBattle() {
   online::ClientModule()->Disconnect(net::BattleChannel);
-  social::OngoingMatch::GiveUp();
+  social::OngoingMatch::Finish();
   social::OngoingMatch::Return();
   social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
 }

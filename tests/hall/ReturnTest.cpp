@@ -4,6 +4,7 @@
 #include "../../peers/lobby/Parties.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
+#include "data/cache/VornSessionLocalCache.h"
 #include "engine/ui/InputField.h"
 #include "hall/features/ChannelFeature.h"
 #include "net/protocol/FeatureManagers.h"
@@ -229,9 +230,15 @@ TEST_F(CalledToMatchTest, ABreakBeforeTheStartLeadsIntoTheMatch) {
 
 TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
   LandTogether();
+  bob.Use();
+  const auto match = framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>()->Data;
   for (Phone* phone : {&ann, &bob, &ann, &bob}) Strike(*phone);
   LeaveResult(ann);
   bob.Reach("VornLayerResult/StepButton");
+  // A lobby that has yet to hear of the end repeats its call.
+  Lobby().Tell(2, {peer::Systems::RoomSystem, net::Room::MessageId::StartGameBroadcast},
+               net::StartGameBroadcast(match.SessionIp, match.SessionPort, 0));
+  bob.Wait(1);
   EXPECT_FALSE(bob.Shows("PartyMovedOn"));
   if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
   ann.Tap("StartBtn");

@@ -13,7 +13,7 @@ namespace {
 using Match = data::VornSessionLocalCache::SerializableData;
 
 struct LastMatch {
-  Match LeftEarly;  // none as soon as the lobby knows it
+  Match Address;  // none as soon as the lobby knows that the player is done with it
   bool IsReturnOpen = false;
 };
 
@@ -46,8 +46,9 @@ bool OngoingMatch::IsObserver() {
 }
 
 bool OngoingMatch::Begin(const net::StartGameBroadcast& start, bool isObserver) {
-  if (IsSame(engine::Local<LastMatch>().LeftEarly, start)) {
-    TellLobby();
+  const LastMatch& last = engine::Local<LastMatch>();
+  if (IsSame(last.Address, start)) {
+    if (!last.IsReturnOpen) TellLobby();
     return false;
   }
   if (!Is(start)) Stored().Data = {start.Ip, start.Port, isObserver};
@@ -57,14 +58,9 @@ bool OngoingMatch::Begin(const net::StartGameBroadcast& start, bool isObserver) 
 
 void OngoingMatch::Finish() {
   if (!Exists()) return;
-  engine::Local<LastMatch>().IsReturnOpen = true;
+  engine::Local<LastMatch>() = {Stored().Data, true};
   Stored().SetDefault();
   Stored().Save();
-}
-
-void OngoingMatch::GiveUp() {
-  if (Exists()) engine::Local<LastMatch>().LeftEarly = Stored().Data;
-  Finish();
 }
 
 void OngoingMatch::Return() {
@@ -72,7 +68,7 @@ void OngoingMatch::Return() {
 }
 
 void OngoingMatch::OnLobbyInformed() {
-  engine::Local<LastMatch>().LeftEarly = {};
+  engine::Local<LastMatch>().Address = {};
 }
 
 }  // namespace social

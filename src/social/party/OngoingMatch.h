@@ -15,15 +15,13 @@ class OngoingMatch {
   static bool Exists();
   // Whether this is the player's match.
   static bool Is(const net::StartGameBroadcast& start);
-  // Keeps the match. Returns false if the player has left it and the lobby has missed that. Then
-  // the lobby is told again. If the lobby repeats the call, the role stays, because the room that
-  // gave it may be closed by then.
+  // Keeps the match. Returns false if the player is done with it and the lobby has missed that. A
+  // player who has returned is then reported again. If the lobby repeats the call, the role stays,
+  // because the room that gave it may be closed by then.
   static bool Begin(const net::StartGameBroadcast& start, bool isObserver = false);
   static bool IsObserver();
-  // The player has a result.
+  // The player has a result, has left, or cannot get into the match. It may still be running.
   static void Finish();
-  // The player has left, or cannot get into the match. It may still be running.
-  static void GiveUp();
   // The player goes to the hall. The lobby is told once for each match.
   static void Return();
   // The lobby knows everything that the game has told. If it now calls the player to the address of
