@@ -5,6 +5,7 @@
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Mailbox.h"
 #include "Periods.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
@@ -191,8 +192,13 @@ class SeasonPass : public LobbyFeature {
     if (std::exchange(profile.Pass.IsPremium, true)) throw Refusal{HasPremium};
     Take(profile, net::ZarnCurrency(package->CurrencyId), package->Price);
     Give(profile, "SchoolPassEXP", 0, package->RewardXp);
-    if (package->RewardId != 0) {
-      Give(profile, "Reward", package->RewardId, package->RewardAmount);
+    // The answer has no place for a reward.
+    Turn bonus{.Account = profile};
+    bonus.Pay(package->RewardId, package->RewardAmount);
+    if (!bonus.Earned.empty()) {
+      Post(profile, {.Title = "UPGRADE_SCHOOL_PASS_HEADER",
+                     .Message = "MAIL_PASS_REWARD",
+                     .Gifts = bonus.Earned});
     }
     return Sold<net::SchoolPassBuyResponse>(profile);
   }

@@ -77,6 +77,25 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
 }
 
+TEST_F(SchoolPassTest, TheRewardOfAPackageComesOnceByMail) {
+  const auto package = (Lobby(), peer::RowsOf<data::SchoolPassPackage>().back());
+  peer::Give(Lobby().ProfileOf(1), ZarnCurrency::Crystal, package->Price);
+  Phone& ann = Enter();
+  OpenPass(ann);
+  for (const std::string& each : {std::string("UpgradeButton"), std::to_string(package->Price)}) {
+    ann.Tap(each);
+  }
+  ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
+  for (const char* each : {"VornLayerSchoolPass/CloseButton", "SubMenuButton", "MailboxButton"})
+    ann.Tap(each);
+  ann.Reach("CollectButton");
+  Picture("pass-letter");
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(ZarnCurrency::Coin), 0);
+  ann.Tap("CollectButton");
+  ann.Reach("NoMsg");
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(ZarnCurrency::Coin), 200);
+}
+
 TEST_F(SchoolPassTest, OpensAtTheFirstRewardThatWaitsOrElseAtTheOwnLevelAndStaysThere) {
   peer::Profile& profile = Lobby().ProfileOf(1);
   profile.PassExp = peer::RowsOf<data::SchoolPassDetail>().at(11)->Xp;
