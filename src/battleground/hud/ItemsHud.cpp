@@ -229,7 +229,7 @@ void ItemsHud::OnPickedUp(const net::SlotData& item, int formerQuantity) {
   const std::string received = LocalizeSystem::Get("RECEIVED");
   const std::string quantity = White(ui::CountText(item.Quantity));
   if (formerQuantity > 0) {
-    OnChatLog(engine::Format("<color=#ffc53f> {0} {1} {2} {3} {4} {5}</color>", received,
+    OnChatLog(engine::Format("<color=#ffc53f>{0} {1} {2} {3} {4} {5}</color>", received,
                              White(NameOf(item)), LocalizeSystem::Get("FROM"),
                              White(ui::CountText(formerQuantity)), LocalizeSystem::Get("TO"),
                              quantity));
