@@ -358,17 +358,18 @@ void CheckGoods(const Item& goods) {
       RowOf<data::Package>(goods);
       break;
     case Family::Box:
-      RowOf<data::Reward>(goods);
+      if (const auto box = RowOf<data::Reward>(goods); box->IsForceOpen) {
+        for (const auto& detail : box->RewardDetails)
+          CheckGoods(Goods(detail->RewardObject, detail->RewardKeyValue));
+      }
       break;
-    case Family::Item:
-      RowOf<data::Item>(goods);
-      break;
-    case Family::Look:
-    case Family::Equipment:
-      RowOf<data::Equipment>(AsThing(goods));
+    case Family::AccountExp:
+    case Family::PassExp:
       break;
     default:
-      break;
+      if (InventoryOf({}, AsThing(goods))) break;
+      throw std::invalid_argument("accounts hold no " + goods.ObjectType + " " +
+                                  std::to_string(goods.ItemId));
   }
 }
 

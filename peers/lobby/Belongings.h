@@ -76,14 +76,14 @@ int32_t CountOf(const Profile& profile, const Profile::Item& goods);
 // None if the account does not own such an item.
 Profile::Item* FindThing(Profile& profile, int32_t uid);
 bool IsWorn(const Profile& profile, int32_t uid);
-// None if the goods are in no inventory.
+// None if the goods are in no inventory, like the gear of matches.
 std::optional<net::InventoryType> InventoryOf(const Profile& profile, const Profile::Item& thing);
 
 // Draws the contents of a box: everything that is certain, and one of the others by its
 // probability.
 std::vector<Profile::Item> Roll(const data::Reward& box);
 
-// Throws std::invalid_argument if the goods are not in the tables.
+// Throws std::invalid_argument if no account can hold the goods.
 void CheckGoods(const Profile::Item& goods);
 // Describes goods that are not in an account yet.
 net::Shared<net::UserItem> DescribeGoods(const Profile::Item& goods);

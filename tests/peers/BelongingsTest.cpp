@@ -5,6 +5,8 @@
 #include "../../peers/GameServers.h"
 #include "../../peers/lobby/Describe.h"
 #include "../../peers/lobby/Mailbox.h"
+#include "../../peers/lobby/Tables.h"
+#include "data/tables/ItemTables.h"
 #include "engine/core/Time.h"
 
 namespace peer {
@@ -39,6 +41,19 @@ class BelongingsTest : public testing::Test {
     std::vector<int32_t> amounts;
     for (const auto& gain : gains) amounts.push_back((*gain).*amount);
     return amounts;
+  }
+  // Gives each row of a table to a new account that accepts it.
+  template <class Row>
+  static void ExpectToShowWhatItAccepts(const std::string& kind) {
+    for (const auto& row : RowsOf<Row>()) {
+      if (!HasGoods(kind, row->Id)) continue;
+      Profile bob = NewProfile(3);
+      for (const auto& gain : Give(bob, kind, row->Id)) {
+        const Profile::Item* thing = FindThing(bob, gain->Id);
+        EXPECT_TRUE(gain->ObjectType == "Currency" || (thing && InventoryOf(bob, *thing)))
+            << kind << " " << row->Id << " brings " << gain->ObjectType << " " << gain->ItemId;
+      }
+    }
   }
   template <class Call>
   static int32_t StatusOf(Call call) {
@@ -89,6 +104,14 @@ TEST_F(BelongingsTest, WhatOpensByItselfBringsAllOfItsContents) {
               ElementsAre(6));
   EXPECT_EQ(m_Ann.Coins, 500);
   EXPECT_EQ(m_Ann.Tickets, 6);
+}
+
+TEST_F(BelongingsTest, NothingIsAcceptedThatNoInventoryShows) {
+  ExpectToShowWhatItAccepts<data::Equipment>("Equipment");
+  ExpectToShowWhatItAccepts<data::Item>("Item");
+  ExpectToShowWhatItAccepts<data::Reward>("Reward");
+  ExpectToShowWhatItAccepts<data::ObjectColor>("ObjectColor");
+  ExpectToShowWhatItAccepts<data::Package>("Package");
 }
 
 TEST_F(BelongingsTest, ALookIsASkinInItsColourThatNobodyOwnsTwice) {
