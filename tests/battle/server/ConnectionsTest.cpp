@@ -270,14 +270,21 @@ TEST(ConnectionsTest, SayingGoodbyeAndStayingEscapesNoPenalty) {
   EXPECT_THAT(ConductOf(match, Bob), testing::IsSupersetOf({"QuitMatch", "Idle", "ForceQuit"}));
 }
 
-TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {
-  const std::pair<peer::ServerTrouble, const char*> cases[] = {
-      {{}, "cannot be reached"},
-      {{.IsSilent = true}, "has named no match"},
-      {{.Delay = 40}, "has named no match"},
-      {{.IsGone = true}, "is gone before it has started the match"}};
+TEST(ConnectionsTest, AServerWaitsForItsMatchForTwoMinutes) {
+  const struct {
+    const char* Name;
+    peer::ServerTrouble Trouble;
+    double Seconds;  // how long the trouble lasts
+    bool IsAbsent = false;
+    bool HasMatch = false;
+  } cases[] = {{"absent", {}, 0, true},
+               {"silent", {.IsSilent = true}, 200},
+               {"gone", {.IsGone = true}, 200},
+               {"slow", {.Delay = 40}, 200, false, true},
+               {"gone for a while", {.IsGone = true}, 40, false, true}};
   const peer::WebPeer web("peers/web/content");
-  for (const auto& [trouble, reason] : cases) {
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.Name);
     net::MemoryNetwork network;
     engine::Application outside({.ContentFolders = {"content"}});
     const engine::Application::Scope scope(outside);
@@ -293,19 +300,27 @@ TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {
         peer::LaunchInMemory({.Network = &network,
                               .Arguments = {"-metadataurl", web.Address() + "/masterdata"},
                               .OnCreated = follow});
-    const bool isAbsent = &trouble == &cases[0].first;
     peer::SupervisorPeer supervisor([&](std::vector<std::string> arguments) {
-      if (isAbsent) arguments.insert(arguments.end(), {"-clientport", "9"});
+      if (each.IsAbsent) arguments.insert(arguments.end(), {"-clientport", "9"});
       return launch(arguments);
     });
-    supervisor.Make(trouble);
+    supervisor.Patience.Silence = 1000;
+    supervisor.Make(each.Trouble);
     outside.AddStep(engine::Phase::Arrivals, [&] { supervisor.Update(); });
+    bool isReady = false;
     std::optional<int> exitCode;
     supervisor.Order({.Parties = {peer::SupervisorPeer::MakeParty(1, {Ann})},
+                      .OnReady = [&](uint16_t) { isReady = true; },
                       .OnEnded = [&](int code) { exitCode = code; }});
-    for (int frame = 0; frame < 500 && !exitCode; ++frame) outside.Step(0.1);
-    EXPECT_EQ(exitCode, 2) << reason;
-    EXPECT_THAT(errors, ElementsAre(HasSubstr(reason)));
+    for (double time = 0; time < 130 && !isReady && !exitCode; time += 0.1) {
+      if (time >= each.Seconds) supervisor.Make({});
+      outside.Step(0.1);
+    }
+    EXPECT_EQ(isReady, each.HasMatch);
+    if (each.HasMatch) continue;
+    EXPECT_EQ(exitCode, 2);
+    ASSERT_FALSE(errors.empty());
+    EXPECT_THAT(errors.back(), HasSubstr("has named no match"));
   }
 }
 

@@ -54,16 +54,28 @@ void SupervisorLink::Connect() {
         self->OnGameModeHeadlessBroadcast(*mode);
       });
   m_GameSupervisorServerManager->SetCallBack<net::MatchStartBroadcast>(
-      Message::MatchStartBroadcast, [self](const auto& start) {
-        self->m_MayStart = true;
-        self->OnMatchStartBroadcast(*start);
-      });
+      Message::MatchStartBroadcast,
+      [self](const auto& start) { self->OnMatchStartBroadcast(*start); });
 
   m_Module->OnConnectionLost.Add(this, &SupervisorLink::OnGone);
   m_Module->OnDisconnectNotification.Add(this, &SupervisorLink::OnGone);
   m_Module->OnRemoteDisconnectNotification.Add(this, &SupervisorLink::OnGone);
+  m_Owner.CallAfter(SecondsUntilMatch, [this] {
+    if (m_HasParties && m_Match.m_WorldMap) return;
+    GiveUp(ExitCode::NoSupervisor,
+           engine::Format("{0} has named no match in {1} s", Supervisor(), SecondsUntilMatch));
+  });
+  Join();
+}
+
+// A supervisor that does not know this server closes the connection at once.
+void SupervisorLink::Join() {
   m_Module->Connect(net::SupervisorChannel, {this, &SupervisorLink::OnConnected},
-                    [] { GiveUp(ExitCode::NoSupervisor, Supervisor() + " cannot be reached"); });
+                    {this, &SupervisorLink::JoinSoon});
+}
+
+void SupervisorLink::JoinSoon() {
+  m_Owner.CallAfter(1, [this] { Join(); });
 }
 
 // The request also identifies this server.
@@ -81,38 +93,16 @@ void SupervisorLink::OnAnswer() {
   if (m_OpenQuestions > 0 && --m_OpenQuestions == 0) m_Results.clear();
 }
 
-void SupervisorLink::OnConnected() {
-  m_IsConnected = true;
-  AskForMatch();
-  m_Owner.CallAfter(SecondsUntilMatch, [this] {
-    if (m_HasParties && m_Match.m_WorldMap) return;
-    GiveUp(ExitCode::NoSupervisor,
-           engine::Format("{0} has named no match in {1} s", Supervisor(), SecondsUntilMatch));
-  });
-}
-
 void SupervisorLink::OnGone(int channel) {
   if (channel != net::SupervisorChannel || !std::exchange(m_IsConnected, false)) return;
-  if (!m_MayStart) {
-    return GiveUp(ExitCode::NoSupervisor,
-                  Supervisor() + " is gone before it has started the match");
-  }
   if (!std::exchange(m_IsMissing, true)) {
     engine::LogError("The match goes on, but " + Supervisor() +
                      " is gone and gets no results until it is back");
   }
-  ConnectAgain();
+  JoinSoon();
 }
 
-// A supervisor that does not know this server closes the connection at once.
-void SupervisorLink::ConnectAgain() {
-  m_Owner.CallAfter(1, [this] {
-    m_Module->Connect(net::SupervisorChannel, {this, &SupervisorLink::Repeat},
-                      {this, &SupervisorLink::ConnectAgain});
-  });
-}
-
-void SupervisorLink::Repeat() {
+void SupervisorLink::OnConnected() {
   m_IsConnected = true;
   m_OpenQuestions = 0;
   AskForMatch();

@@ -21,13 +21,13 @@ namespace battle::server {
 struct MatchData;
 
 // The connection to the supervisor, which gives this server its match and receives the results.
-// Until the match may start, the process ends without it. If the connection is lost later, the
-// match goes on while the server reconnects. Afterwards it repeats every report that the supervisor
-// may have missed; the supervisor counts each report once. After sending results, the server
-// requests its match again, because the answer shows that the supervisor has taken them.
+// Whenever there is no connection, the server goes on and tries to connect. Afterwards it repeats
+// every report that the supervisor may have missed; the supervisor counts each report once. After
+// sending results, the server requests its match again, because the answer shows that the
+// supervisor has taken them. A process that has no match after SecondsUntilMatch ends.
 class SupervisorLink : public engine::Tracked {
  public:
-  static constexpr float SecondsUntilMatch = 30;
+  static constexpr float SecondsUntilMatch = 120;
 
   engine::Callback<const net::MatchInformationBroadcast&> OnMatchInformationBroadcast;
   engine::Callback<const net::GameModeHeadlessBroadcast&> OnGameModeHeadlessBroadcast;
@@ -51,12 +51,12 @@ class SupervisorLink : public engine::Tracked {
  private:
   using Manager = engine::Ref<net::ZarnUdpRakNetBaseClient>;
 
+  void Join();
+  void JoinSoon();
   void OnConnected();
   void AskForMatch();
   void OnAnswer();
   void OnGone(int channel);
-  void ConnectAgain();
-  void Repeat();
   void Report(const framework::FpsTracker::Rates& rates);
   void Send(Manager manager, net::ZarnUdpRakNetMessageId id,
             const net::ZarnIUdpRakNetMessage& record) const;
@@ -70,7 +70,6 @@ class SupervisorLink : public engine::Tracked {
   int32_t m_GameId = 0;
   bool m_IsConnected = false;
   bool m_HasParties = false;
-  bool m_MayStart = false;
   bool m_IsMissing = false;  // from a lost connection until the supervisor answers again
   int m_OpenQuestions = 0;
   std::vector<int32_t> m_CompletedUsers;
