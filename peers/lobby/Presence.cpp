@@ -1,5 +1,6 @@
 #include "Presence.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Describe.h"
@@ -32,7 +33,7 @@ Presence::Presence(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem)
   Hear(Ids::LeaveLobbyRequest, &Presence::Quit);
   lobby.OnGone.Add(this, [this](Player& player) {
     Leave(player);
-    m_Awaited[player.UserId] = engine::Time::UnscaledNow() + SecondsToComeBack;
+    m_Awaited[player.UserId] = SecondsToComeBack;
   });
 }
 
@@ -83,15 +84,16 @@ void Presence::Update() {
     const bool isNews = std::exchange(player.IsVip, isVip) != isVip;
     if (player.IsInformed && isNews) m_Lobby.Get<Progress>().TellOfChange(userId);
   }
-  const double now = engine::Time::UnscaledNow();
-  for (auto& [userId, until] : m_Awaited) {
-    if (m_Lobby.Get<Matches>().IsPlaying(userId)) until = now + SecondsToComeBack;
+  // During a long frame, the lobby itself was held up and let nobody in.
+  const double passed = std::min(engine::Time::UnscaledDelta(), 1.0F);
+  for (auto& [userId, left] : m_Awaited) {
+    left = m_Lobby.Get<Matches>().IsPlaying(userId) ? SecondsToComeBack : left - passed;
   }
   std::erase_if(m_Awaited, [&](const auto& entry) {
-    const auto& [userId, until] = entry;
+    const auto& [userId, left] = entry;
     const bool isBack = m_Lobby.Find(userId) != nullptr;
-    if (!isBack && now >= until) OnQuit(userId);
-    return isBack || now >= until;
+    if (!isBack && left <= 0) OnQuit(userId);
+    return isBack || left <= 0;
   });
 }
 

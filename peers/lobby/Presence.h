@@ -31,7 +31,7 @@ class Presence : public LobbyFeature {
   static net::Shared<net::UserFullData> Place(const Player& player,
                                               net::Shared<net::UserData> account);
 
-  std::map<int32_t, double> m_Awaited;  // until when each absent player can come back
+  std::map<int32_t, double> m_Awaited;  // for how many seconds each absent player can come back
 };
 
 }  // namespace peer

@@ -129,6 +129,19 @@ TEST_F(ReturnTest, ARestartInTheHallSplitsNoParty) {
   EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("StartingMatchRoot"); }, 10));
 }
 
+TEST_F(ReturnTest, APartyWaitsForWhoIsGoneAndLongerIfTheLobbyIsHeldUp) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(ann, bob);
+  bob.SetPlugged(false);
+  bob.Wait(12);
+  ASSERT_FALSE(Lobby().Find(2));
+  m_Servers->Step(60);
+  EXPECT_TRUE(Lobby().Get<peer::Parties>().Find(2));
+  ann.Wait(30);
+  EXPECT_FALSE(Lobby().Get<peer::Parties>().Find(2));
+}
+
 TEST_F(ReturnTest, BothConnectionsOfAMatchMayComeBackTogether) {
   Phone& ann = Enter();
   Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
