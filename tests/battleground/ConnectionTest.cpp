@@ -93,7 +93,7 @@ TEST_F(BattleConnectionTest, OneWhoComesAfterThePartyIsOutIsToldSo) {
   for (int blows = 0; blows < 2; ++blows) Strike(ann);
   Join(cho);
   Await(
-      cho, "no message", [&] { return cho.Shows("The match has ended while you were away."); }, 10);
+      cho, "no message", [&] { return cho.Shows("Your match has ended."); }, 10);
 }
 
 TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
