@@ -101,11 +101,14 @@ TEST(MatchFlowTest, GivesUpWhenNobodyComes) {
 }
 
 TEST(MatchFlowTest, EndsWhenAllPlayersLeaveDuringTheCountdown) {
-  Match match({.Parties = {{Ann}, {Bob}}, .Bots = 8});
-  match.RunUntil(MatchTimeState::MatchCountdown);
-  for (const int32_t userId : {Ann, Bob}) match.Client(userId).Disconnect();
-  match.RunUntil([&] { return match.ExitCode.has_value(); }, 2);
-  EXPECT_EQ(match.ExitCode, 0);
+  for (const int32_t present : {2, 3}) {  // also when the first bot has come
+    Match match({.Parties = {{Ann}, {Bob}}, .Bots = 8});
+    match.RunUntil(MatchTimeState::MatchCountdown);
+    match.RunUntil([&] { return data::UserCache()->ActorDict.Count() == present; }, 2);
+    for (const int32_t userId : {Ann, Bob}) match.Client(userId).Disconnect();
+    match.RunUntil([&] { return match.ExitCode.has_value(); }, 5);
+    EXPECT_EQ(match.ExitCode, 0);
+  }
 }
 
 TEST(MatchFlowTest, EndsWhenNobodyIsLeftToWaitFor) {

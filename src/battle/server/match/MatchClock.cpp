@@ -49,8 +49,8 @@ Routine MatchClock::CountMatchTime() {
 
   const GameConfigModel& config = GameConfigModel::I();
   co_await CountDown(MatchTimeState::MatchCountdown, MatchCountdownTime);
-  if (HaveAllLeft()) co_return CallOff();
   co_await AfterCountdown();
+  if (HaveAllLeft()) co_return CallOff();
   co_await CountDown(MatchTimeState::Parachute, float(config.ParachuteDelayTime));
 
   engine::Guard(OnDrop);
