@@ -36,8 +36,9 @@ class Template {
 
 void SetMember(pugi::xml_node component, const char* name, const std::string& value);
 
-// Copies the second texture coordinates, "vt u v u2 v2", from one OBJ file to another. If the
-// source has none, or if the numbers differ, changes nothing and returns false.
+// Copies the second texture coordinates, "vt u v u2 v2", from one OBJ file to another. The game
+// ignores them. If the source has none, or if the numbers differ, this changes nothing and returns
+// false.
 bool CopySecondUvs(const std::string& source, const std::string& target);
 
 }  // namespace tools

@@ -7,6 +7,7 @@
 #include "engine/reflect/Describe.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
+#include "ui/hall/VornLayerCurrencyButton.h"
 
 namespace hall {
 

@@ -2,10 +2,13 @@
 
 #include "engine/core/Routine.h"
 #include "hall/HallFeature.h"
-#include "ui/hall/VornLayerCurrencyButton.h"
 
 namespace net {
 struct UserInventory;
+}
+
+namespace ui {
+class VornLayerCurrencyButton;
 }
 
 namespace hall {
