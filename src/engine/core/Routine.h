@@ -15,8 +15,9 @@ class RoutineRunner;
 struct RoutineState;
 
 // A function that can wait, and continues on the main thread. Calling it runs nothing yet:
-// Component::StartRoutine runs it until its first wait. Take parameters by value. A member routine
-// keeps the memory of its object until it ends.
+// Component::StartRoutine runs it until its first wait. Take parameters by value. A lambda must
+// capture nothing, because its captures are gone after the first wait. A member routine keeps the
+// memory of its object until it ends.
 // Inside a routine, co_await NextFrame(), Frames(n), Seconds(s), UnscaledSeconds(s),
 // Until(condition), EndOfFrame(), FixedStep(), another Routine, a RoutineHandle or an operation
 // with IsDone().
