@@ -112,6 +112,7 @@ std::vector<uint8_t> DecodePixels(const std::string& bytes, const PictureSize& s
   std::vector<uint8_t> pixels(std::size_t(size.Width) * std::size_t(size.Height) * 4);
   if (!surface || surface->w != size.Width || surface->h != size.Height) {
     LogError(Format("a picture of {0} x {1} pixels is damaged", size.Width, size.Height));
+    SDL_TLSCleanup();  // SDL's own message would outlast this thread
     return pixels;
   }
   CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, pixels.data(),
