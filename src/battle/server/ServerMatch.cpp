@@ -91,8 +91,8 @@ void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadca
 }
 
 void ServerMatch::BindStates() {
-  Clock.HaveAllLeft = [this] { return Links.HaveAllLeft(); };
   Clock.AfterCountdown = [this] { return FillUp(); };
+  Clock.HaveAllLeft = [this] { return Links.HaveAllLeft(); };
   Clock.OnDrop = {&Drop, &Landing::DropAll};
   Clock.OnMatchStart = {this, &ServerMatch::StartPlay};
   Clock.OnLanded = [] { VornBotManager::I().StartBot(false); };

@@ -27,10 +27,10 @@ class MatchClock : public engine::Tracked {
   // start, or with results that nobody takes.
   static constexpr float LongestWait = 900;
 
-  // In the order in which they are called. If all players have left when the countdown is over, the
-  // process ends. The parachute phase begins when the routine has ended.
-  std::function<bool()> HaveAllLeft;
+  // In the order in which they are called. When the routine has ended, the parachute phase begins,
+  // or the process ends because all players have left.
   std::function<engine::Routine()> AfterCountdown;
+  std::function<bool()> HaveAllLeft;
   engine::Callback<> OnDrop;
   engine::Callback<> OnMatchStart;
   engine::Callback<> OnLanded;
