@@ -63,7 +63,9 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
     match.Join(userId);
     match.Client(userId).ConfirmReady();
   }
-  match.Run(44);
+  match.Run(40);
+  match.Remove(Eve);
+  match.Run(4);
   EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::Waiting);
   match.RunUntil(MatchTimeState::MatchStart, 4);
 

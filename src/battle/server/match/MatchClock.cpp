@@ -102,7 +102,7 @@ void MatchClock::OnMatchStartBroadcast(const net::MatchStartBroadcast& start) {
   MatchCountdownTime = start.CountdownTime;
   if (CanMatchStart()) {
     StartMatch();
-  } else if (!m_ConfirmedReadyUserIdHashSet.empty()) {
+  } else if (!m_ConfirmedReadyUserIdHashSet.empty() && m_LimitConfirmReadyStateTime < 0) {
     ArmReadyLimit();
   }
 }
