@@ -418,8 +418,9 @@ TEST(MatchFlowTest, ARelicPaysWhoHasItAtTheEnd) {
 }
 
 TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutRewards) {
-  Match match(
-      {.Parties = {{Ann}, {Bob}}, .Observers = {Eve}, .MatchType = net::ZarnMatchType::Custom});
+  Match match({.Parties = {{Ann}, {Bob}},
+               .Observers = {Eve, Dan},
+               .MatchType = net::ZarnMatchType::Custom});
   ScriptedClient& eve = match.Client(Eve);
   EXPECT_EQ(eve.Received<net::RegisterResponse>().at(0).AnotherUserFullDetails.Count(), 1);
   // Phones send this too, while everybody is still waiting.
@@ -456,10 +457,11 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
   match.Give(Bob, Material, net::ItemGroupType::Material);
   match.Strike(Ann);
   EXPECT_EQ(eve.Await<net::ResultBroadcast>().Data->ResultList[0]->UserId, Bob);
-  // Her line may have been broken at this moment.
+  // Her line may have been broken at this moment. The other observer has left.
+  match.Remove(Dan);
   eve.Disconnect();
   match.Run(0.2);
-  ASSERT_TRUE(match.Join(Eve).Success);
+  EXPECT_EQ(match.Join(Eve).AnotherUserFullDetails.Count(), 2);
   eve.AskForGameState();
   EXPECT_EQ(eve.Await<net::ResultBroadcast>().Data->ResultList[0]->UserId, Bob);
   EXPECT_TRUE(match.Results.at(Bob).UserItemList.IsNoneOrEmpty());

@@ -177,10 +177,10 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   const bool isObserver = mode == EnterMode::Observer;
   const CharacterRef viewpoint = m_Roster.GetViewpoint(player.UserId);
   for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    // Observers have no character.
-    if (userId == player.UserId || m_Parties.IsObserver(userId)) continue;
-    if (isNewObserver && detail->IsDead) continue;
     const Player other = m_Roster.Find(userId).value();
+    // Observers have no character.
+    if (userId == player.UserId || !other.Actor) continue;
+    if (isNewObserver && detail->IsDead) continue;
     const bool isAlly = isObserver || m_MapSystem->IsInParty(player.UserId, userId);
     const bool isSeen = viewpoint && m_MapSystem->IsUserSeenBy(userId, viewpoint->UID());
     response.AnotherUserFullDetails.Add(isAlly ? CurrentRecordOf(other)
