@@ -375,7 +375,7 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
   // The lobby is only now told what the player has done without a connection.
   int32_t& progress =
       framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex;
-  const int32_t done = user.UserId() == userId ? progress : 0;
+  const int32_t done = user.UserId() == userId && !response->IsFirstSetup ? progress : 0;
   progress = std::max(done, response->OnboardingIndex);
   user.IsLoggedIn = true;
   user.SetUserId(userId);
@@ -383,7 +383,7 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
   user.SocialLink = response->Data->SocialLink;
   user.ServerTimeOffset = m_ServerTimeOffset;
   user.LoginDay = data::LocalServerTime().Day();
-  online::LobbyPresence::I().SignIn(userId);
+  online::LobbyPresence::I().SignIn(userId, response->IsFirstSetup);
   AuthenCompleted(response->IsFirstSetup);
 }
 

@@ -24,8 +24,8 @@ void LobbyPresence::Init() {
                                                 &LobbyPresence::OnJoinLobbyResponse);
 }
 
-void LobbyPresence::SignIn(int32_t userId) {
-  if (std::exchange(m_UserId, userId) != userId) m_Unconfirmed.clear();
+void LobbyPresence::SignIn(int32_t userId, bool isNewAccount) {
+  if (std::exchange(m_UserId, userId) != userId || isNewAccount) m_Unconfirmed.clear();
   m_IsSignedIn = true;
   m_IsInHall = m_IsLost = false;
   Repeat();

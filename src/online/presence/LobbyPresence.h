@@ -27,8 +27,8 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
 
   void Init() override;
   // Call these two when the lobby has accepted the player's token, and when the player logs out or
-  // goes to another lobby.
-  void SignIn(int32_t userId);
+  // goes to another lobby. A new account on another server can have the id of the last one.
+  void SignIn(int32_t userId, bool isNewAccount = false);
   void SignOut() { m_IsSignedIn = m_IsLost = false; }
   // Joins the hall. From then on, the player also joins it again after a lost connection.
   void Join();
