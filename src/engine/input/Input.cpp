@@ -37,6 +37,7 @@ void Input::FeedPointer(const Vector2& position) {
 
 void Input::FeedKey(Key key, bool isDown) {
   m_ReportedKeys.emplace_back(key, isDown);
+  if (isDown && key == Key::Backspace) m_ReportedText += Backspace;
 }
 
 void Input::FeedText(std::string text) {

@@ -46,8 +46,10 @@ class Input {
   bool WentAnyKeyDown() const;  // except the back key, which every phone has
   // Hides a key press from the code that runs later in this frame.
   void UseUp(Key key) { m_Pressed[int(key)] = false; }
-  // The text typed since the last frame, as UTF-8.
+  // The text typed since the last frame, as UTF-8. It contains the presses of the backspace key,
+  // because a phone's keyboard corrects a word with several of them and new text at once.
   const std::string& Typed() const { return m_Typed; }
+  static constexpr char Backspace = '\b';
   float WheelSteps() const { return m_Wheel; }  // up is positive
 
   bool IsMultiTouch = true;  // otherwise only the first finger counts

@@ -228,13 +228,21 @@ void InputField::OnUpdate() {
            !(m_Menu && RectOf(*m_Menu).Contains(touch.Position));
   };
   if (std::ranges::any_of(input.Touches(), isElsewhere)) return EndEdit();
-  if (!input.Typed().empty()) {
-    Type(input.Typed());
-  } else if (input.IsDown(Key::Control)) {
-    PressShortcuts();
-  }
+  const bool isText = input.Typed().find_first_not_of(Input::Backspace) != std::string::npos;
+  if (!isText && input.IsDown(Key::Control)) PressShortcuts();
+  PressLetters(input.Typed());
   PressKeys();
   ShowMarks();
+}
+
+void InputField::PressLetters(std::string_view typed) {
+  std::size_t end = 0;
+  while ((end = typed.find(Input::Backspace)) != typed.npos) {
+    Type(typed.substr(0, end));
+    Press(Key::Backspace);
+    typed.remove_prefix(end + 1);
+  }
+  Type(typed);
 }
 
 void InputField::Type(std::string_view typed) {
@@ -280,8 +288,7 @@ void InputField::PressKeys() {
   if (input.WentDown(Key::Tab)) return GoToNextField(input.IsDown(Key::Shift));
   if (!IsLeftWithScreen && TakeBackKey()) return EndEdit();
   const double now = Time::UnscaledNow();
-  for (Key key : {Key::Backspace, Key::Delete, Key::Left, Key::Right, Key::Up, Key::Down, Key::Home,
-                  Key::End}) {
+  for (Key key : {Key::Delete, Key::Left, Key::Right, Key::Up, Key::Down, Key::Home, Key::End}) {
     if (!input.IsDown(key) && !input.WentDown(key)) continue;
     const bool isFirst = input.WentDown(key);
     if (!isFirst && now < m_NextRepeat) continue;

@@ -68,6 +68,7 @@ class InputField : public Selectable {
   void BeginAt(std::size_t caret);
   std::size_t SelectionBegin() const { return std::min(m_Caret, m_Anchor); }
   std::size_t SelectionEnd() const { return std::max(m_Caret, m_Anchor); }
+  void PressLetters(std::string_view typed);
   // Replaces the selection with the typed text, without the characters that the field does not
   // accept.
   void Type(std::string_view typed);

@@ -232,8 +232,14 @@ TEST_F(WidgetsTest, AnInputFieldIsTypedInUntilTheFingerGoesElsewhere) {
   Game.Step(0.02);
   EXPECT_EQ(Take(), "abกี ") << "full, and then one mark less";
   Input::Current().FeedKey(Key::Backspace, false);
+  for (bool isDown : {true, false, true, false}) {
+    Input::Current().FeedKey(Key::Backspace, isDown);
+  }
+  Input::Current().FeedText("cd");
+  Game.Step(0.02);
+  EXPECT_EQ(Take(), "abก ab abcd ") << "a keyboard corrects a word at once";
   Tap({10, 10});
-  EXPECT_EQ(Take(), "abกี ");
+  EXPECT_EQ(Take(), "abcd ");
   Input::Current().FeedText("y");
   Game.Step(0.02);
   EXPECT_EQ(Take(), "");
@@ -264,6 +270,7 @@ TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
       {"one two", {{Key::Shift, Key::Home}}, "*"},
       {"one two", {{Key::Control, Key::Left}}, "one *two"},
       {"one two", {{Key::Control, Key::Backspace}}, "one *"},
+      {"one two", {{Key::Control, Key::A, Key::Backspace}}, "*"},
       {"one two", {{Key::Shift, Key::Left}, {Key::Shift, Key::Left}}, "one t*"},
       {"one two", {{Key::Shift, Key::Left}, {Key::Left}}, "one tw*o"},
       {"one two", {{Key::Home}, {Key::Control, Key::Shift, Key::Right}, {Key::Backspace}}, "*two"},
