@@ -8,6 +8,7 @@
 #include "online/requests/Requests.h"
 #include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/VornLayerBuildVersion.h"
 
 namespace hall {
@@ -16,6 +17,7 @@ using framework::ZarnFramework;
 
 void SetBattleAddress(const std::string& ip, uint16_t port) {
   battle::client::SetServerAddress(net::BattleAddress::Parse(ip), port);
+  social::OngoingMatch::Enter(ip, port);
 }
 
 void OpenBattleLayer(const std::string& gameId) {
@@ -38,8 +40,13 @@ void OpenBattleLayer(const std::string& gameId) {
 void GiveUpBattle() {
   online::ClientModule()->Disconnect(net::BattleChannel);
   social::OngoingMatch::Finish();
-  social::OngoingMatch::Return();
-  social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
+  social::PartySetupManager& party = social::PartySetupManager::I();
+  const bool isStarted = party.GetFindMatchState() == social::FindMatchState::MatchStarted;
+  if (isStarted && !social::OngoingMatch::Exists()) {
+    party.SetFindMatchState(social::FindMatchState::Idle);
+  }
+  // If the lobby has found the next match, it knows that this one is over.
+  if (!social::HasNextMatch()) social::OngoingMatch::Return();
 }
 
 }  // namespace hall

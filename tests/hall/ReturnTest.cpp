@@ -273,6 +273,26 @@ TEST_F(CalledToMatchTest, WhoStillReadsTheResultIsToldThatThePartyHasMovedOn) {
   EXPECT_TRUE(HallTest::Reads(bob, "REMOVED_FROM_PARTY", 60));
 }
 
+TEST_F(CalledToMatchTest, TheNextMatchAlsoBeginsWhileTheHallLooksForTheLast) {
+  LandTogether();
+  // The match calls the player during the search, or is found then.
+  for (const double seconds : {4, 7}) {
+    SCOPED_TRACE(seconds);
+    bob.SetPlugged(false);
+    for (Phone* phone : {&ann, &bob, &ann, &bob}) Strike(*phone);
+    bob.Start();
+    LeaveResult(ann);
+    bob.SignIn();
+    bob.Wait(seconds);
+    if (!ann.Shows("StartBtn")) ann.Tap("OpenBtn");
+    ann.Tap("StartBtn");
+    for (Phone* phone : {&ann, &bob}) {
+      AwaitMatch(*phone);
+      AwaitLanding(*phone);
+    }
+  }
+}
+
 TEST_F(CalledToMatchTest, WhoIsAwayIsShownSoAndCannotBeInvited) {
   Phone& cho = Enter();
   const auto expectMinutes = [&](int minutes) {

@@ -12,6 +12,10 @@ namespace {
 
 using Match = data::VornSessionLocalCache::SerializableData;
 
+struct EnteredMatch {
+  Match Address;  // none after the match
+};
+
 struct LastMatch {
   Match Address;  // none as soon as the lobby knows that the player is done with it
   bool IsReturnOpen = false;
@@ -56,9 +60,17 @@ bool OngoingMatch::Begin(const net::StartGameBroadcast& start, bool isObserver) 
   return true;
 }
 
+void OngoingMatch::Enter(const std::string& ip, uint16_t port) {
+  engine::Local<EnteredMatch>().Address = {ip, port};
+}
+
 void OngoingMatch::Finish() {
   if (!Exists()) return;
-  engine::Local<LastMatch>() = {Stored().Data, true};
+  Match match = std::exchange(engine::Local<EnteredMatch>().Address, {});
+  if (match.SessionIp.empty()) match = Stored().Data;
+  engine::Local<LastMatch>() = {match, true};
+  // The lobby may already have called the player to the next match.
+  if (!Is({match.SessionIp, match.SessionPort, 0})) return;
   Stored().SetDefault();
   Stored().Save();
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 namespace net {
 struct StartGameBroadcast;
 }
@@ -20,6 +23,8 @@ class OngoingMatch {
   // because the room that gave it may be closed by then.
   static bool Begin(const net::StartGameBroadcast& start, bool isObserver = false);
   static bool IsObserver();
+  // The game looks for this match. Meanwhile, the lobby may call the player to the next one.
+  static void Enter(const std::string& ip, uint16_t port);
   // The player has a result, has left, or cannot get into the match. It may still be running.
   static void Finish();
   // The player goes to the hall. The lobby is told once for each match.
