@@ -433,6 +433,14 @@ TEST_F(CalledToMatchTest, FriendsSeeWhoHasLeftTheirMatch) {
   ASSERT_TRUE(seesBob());
   LeaveMatch(bob);
   EXPECT_TRUE(ann.WaitFor([&] { return !seesBob(); }, 2));
+  Break(ann, 12);
+  ann.Wait(2);
+  EXPECT_FALSE(seesBob());
+  ann.Start();
+  ann.SignIn();
+  AwaitMatch(ann);
+  ann.Wait(2);
+  EXPECT_FALSE(seesBob());
 }
 
 TEST_F(CalledToMatchTest, AMatchThatWasLeftDuringABreakIsOver) {

@@ -153,6 +153,7 @@ void ServerMatch::BindPlayers() {
     if (Parties.Players().Count() == 0) Clock.CallOff();
   });
   Watchers.OnWatched.Add(Zone.Get(), &VornPlayzoneSystemServer::RepeatWhetherOutside);
+  Returns.OnResumed.Add(&Admission, &Registration::RepeatLeavers);
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
   Returns.OnResumed.Add(&Drop, &Landing::RepeatChoices);
   Returns.OnResumed.Add(&Actions, &Interactions::Repeat);

@@ -109,6 +109,7 @@ void Registration::Register(int32_t userId, const SystemAddress& address, int32_
   if (m_Roster.IsConnected(userId) && former != address) ServerModule().CloseConnection(former);
   m_Roster.MapperDicDataAddress(userId, address);
 
+  m_Leavers.erase(userId);
   const std::optional<Player> known = m_Roster.Find(userId);
   if (address.IsReal()) {
     engine::LogMessage(engine::Format("User {0} {1} from {2}", userId,
@@ -218,15 +219,27 @@ void Registration::RemoveUser(int32_t userId) {
   const std::optional<Player> player = m_Roster.Find(userId);
   if (!player) return;
   engine::LogMessage(engine::Format("User {0} has left the party", userId));
+  if (m_Match.IsBefore(MatchTimeState::Parachute)) {
+    m_GamePlay.Send(Message::UserLeaveBroadcast, userId, DescribeLeaver(userId));
+    Forget(*player);
+  } else {
+    m_Leavers.insert(userId);
+  }
+  m_GamePlay.SendToAll(Message::UserLeaveBroadcast, DescribeLeaver(userId));
+}
+
+void Registration::RepeatLeavers(const Player& player) {
+  for (const int32_t userId : m_Leavers) {
+    m_GamePlay.Send(Message::UserLeaveBroadcast, player.UserId, DescribeLeaver(userId));
+  }
+}
+
+net::UserLeaveBroadcast Registration::DescribeLeaver(int32_t userId) const {
   net::UserLeaveBroadcast broadcast;
   broadcast.UserId = userId;
-  if (m_Match.IsBefore(MatchTimeState::Parachute)) {
-    m_GamePlay.Send(Message::UserLeaveBroadcast, userId, broadcast);
-    Forget(*player);
-  }
   broadcast.ObserverNumber = m_Parties.ObserverNumber();
   broadcast.TotalPlayer = m_Match.m_TotalRegister;
-  m_GamePlay.SendToAll(Message::UserLeaveBroadcast, broadcast);
+  return broadcast;
 }
 
 void Registration::Forget(const Player& player) {

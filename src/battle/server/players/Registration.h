@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -10,7 +11,8 @@
 
 namespace net {
 struct RegisterRequest;
-}
+struct UserLeaveBroadcast;
+}  // namespace net
 
 namespace battle::server {
 
@@ -44,6 +46,8 @@ class Registration : public engine::Tracked {
   void AdmitWaiting();
   // From the parachute phase on, the user's character and record are kept.
   void RemoveUser(int32_t userId);
+  // Tells a player who has returned who has left since the parachute phase.
+  void RepeatLeavers(const Player& player);
 
  private:
   void OnRegisterRequest(const engine::Shared<net::RegisterRequest>& request,
@@ -59,6 +63,7 @@ class Registration : public engine::Tracked {
   void ResponseGamePlayManager_Register(const Player& player, net::EnterMode mode,
                                         bool isNewObserver) const;
   void BroadcastGamePlayManager_Register(const Player& player, net::EnterMode mode) const;
+  net::UserLeaveBroadcast DescribeLeaver(int32_t userId) const;
   void Forget(const Player& player);
 
   MatchData& m_Match;
@@ -69,6 +74,7 @@ class Registration : public engine::Tracked {
   PlayerChannel m_GamePlay;
   engine::Ref<VornMapSystem> m_MapSystem;
   std::vector<std::pair<engine::Shared<net::RegisterRequest>, net::SystemAddress>> m_Waiting;
+  std::set<int32_t> m_Leavers;  // whose characters are still there
 };
 
 }  // namespace battle::server

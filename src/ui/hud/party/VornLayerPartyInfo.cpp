@@ -37,7 +37,10 @@ void VornLayerPartyInfo::SetMember(battle::CharacterRef actor,
 
 void VornLayerPartyInfo::UnsetMember(int32_t userId, battle::CharacterRef currentCharacter) {
   PartyMemberDict.erase(userId);
-  if (const Ref<CellPlayerInfo> cell = FindCell(userId)) Bind(*cell);
+  if (const Ref<CellPlayerInfo> cell = FindCell(userId)) {
+    cell->Uid = -1;  // the character may still be loading
+    Bind(*cell);
+  }
   SetMember(currentCharacter, framework::ZarnCharacterType::Self);
 }
 
