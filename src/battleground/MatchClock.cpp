@@ -143,7 +143,10 @@ void MatchClock::PlaceZone(const net::UpdateGameStateResponse& state) {
   shrink->IsDisappear = state.NextZoneScale == 0;
   shrink->NextCirclePosition = state.NextZonePosition;
   m_PlayZone.OnShrinkBroadcast(shrink);
-  m_PlayZone.MissedTime = state.StateCurrentTime;  // The broadcast has reset it.
+  // The broadcast has reset these.
+  m_PlayZone.MissedTime = state.StateCurrentTime;
+  m_ShrinkingCountDown = state.StateDuration;
+  m_LayerZoneWarning->SetMaxValue(m_ShrinkingCountDown);
 }
 
 void MatchClock::Update() {
