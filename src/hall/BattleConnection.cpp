@@ -45,7 +45,7 @@ void GiveUpBattle() {
   if (isStarted && !social::OngoingMatch::Exists()) {
     party.SetFindMatchState(social::FindMatchState::Idle);
   }
-  // If the lobby has found the next match, it knows that this one is over.
+  // The report names no match, so it would take the player out of the next one.
   if (!social::HasNextMatch()) social::OngoingMatch::Return();
 }
 
