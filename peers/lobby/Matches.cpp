@@ -183,9 +183,13 @@ void Matches::Update() {
 
 void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
   const auto visit = m_VisitOf.find(player.UserId);
-  if (visit != m_VisitOf.end() && ReleaseFrom(visit->second.Match, player.UserId)) {
+  const auto match =
+      visit == m_VisitOf.end() ? m_Matches.end() : m_Matches.find(visit->second.Match);
+  // The report names no match. If this one has not started, it means the last one.
+  const bool hasStarted = match != m_Matches.end() && match->second.Port != 0;
+  if (hasStarted && ReleaseFrom(match->first, player.UserId)) {
     // There was no result yet, so the others must learn of it.
-    m_Supervisor->Remove(m_Matches.at(visit->second.Match).Order, player.UserId);
+    m_Supervisor->Remove(match->second.Order, player.UserId);
   }
   TakeBack(player.UserId);
 }

@@ -139,13 +139,6 @@ class GameServersTest : public testing::Test {
           net::Room::MessageId::FindMatchRequest, request, net::LobbyChannel);
     });
   }
-  void LeaveMatch(Player& player) {
-    player.Run([&] {
-      player.Client->GetManager<net::Gameplay::Manager>()->SendData(
-          net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
-          net::LobbyChannel);
-    });
-  }
   // Replaces the battle servers by some that never end. Returns the number of those that run.
   std::shared_ptr<int> CountMatches() {
     struct Server : BattleProcess {
@@ -301,50 +294,61 @@ TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
 TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
   const auto running = CountMatches();
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
-  const auto search = [&] {
+  // Anybody can have any number of accounts.
+  for (int account = 1; account <= 30; ++account) {
+    Enter(player, SignIn(player, "phone " + std::to_string(account)));
     Search(player, 1);
     Wait(1);
-  };
-  Enter(player, SignIn(player, "phone"));
-  for (int i = 0; i < 6; ++i) {
-    search();
-    EXPECT_EQ(*running, i + 1) << "each continues until it has a result for the player";
-    LeaveMatch(player);
+    EXPECT_EQ(*running, std::min(account, 16)) << "each continues until its player has a result";
   }
-  // Anybody can have any number of accounts.
-  for (int account = 0; account < 30; ++account) {
-    Enter(player, SignIn(player, "phone " + std::to_string(account)));
-    search();
-  }
-  EXPECT_EQ(*running, 16);
+}
+
+TEST_F(GameServersTest, KeepAPlayerInTheNextMatchWhoReportsThatTheLastOneIsOver) {
+  CountMatches();
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  const int userId = Enter(player, SignIn(player, "phone"));
+  Search(player, 1);
+  Wait(1);
+  player.Run([&] {
+    player.Client->GetManager<net::Gameplay::Manager>()->SendData(
+        net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
+        net::LobbyChannel);
+  });
+  Wait(1);
+  const engine::Application::Scope scope(m_Servers->Application());
+  EXPECT_TRUE(m_Servers->Lobby().Get<Matches>().IsPlaying(userId));
 }
 
 TEST_F(GameServersTest, GatherSimilarRatingsAndOthersTheLongerPlayersWait) {
   constexpr int32_t Ranked = 2;
   const auto running = CountMatches();
-  for (const int32_t rating : {1000, 1100, 2500}) {
+  for (const int32_t rating : {1000, 1100, 2500, 1000, 2500}) {
     Player& player = m_Players.emplace_back(*m_Servers, m_Network);
-    const int userId = Enter(player, SignIn(player, std::to_string(rating)));
+    const int userId = Enter(player, SignIn(player, std::to_string(m_Players.size())));
     m_Servers->Lobby().ProfileOf(userId).Mmr = rating;
   }
   const auto playing = [&] {
     const engine::Application::Scope scope(m_Servers->Application());
     const Matches& matches = m_Servers->Lobby().Get<Matches>();
-    return std::vector{matches.IsPlaying(1), matches.IsPlaying(2), matches.IsPlaying(3)};
+    std::vector<int> players;
+    for (int userId = 1; userId <= 5; ++userId) {
+      if (matches.IsPlaying(userId)) players.push_back(userId);
+    }
+    return players;
   };
-  for (Player& player : m_Players) Search(player, Ranked);
+  const auto search = [&](std::initializer_list<int> players) {
+    for (const int userId : players) Search(*std::next(m_Players.begin(), userId - 1), Ranked);
+  };
+  search({1, 2, 3});
   Wait(2);
-  EXPECT_THAT(playing(), ElementsAre(true, true, true));
+  EXPECT_THAT(playing(), ElementsAre(1, 2, 3));
   EXPECT_EQ(*running, 2) << "the third one plays against bots, because nobody else is left";
 
-  for (Player* player : {&m_Players.front(), &m_Players.back()}) {
-    LeaveMatch(*player);
-    Search(*player, Ranked);
-  }
+  search({4, 5});
   Wait(14);
-  EXPECT_THAT(playing(), ElementsAre(false, true, false));
+  EXPECT_THAT(playing(), ElementsAre(1, 2, 3));
   Wait(2);
-  EXPECT_THAT(playing(), ElementsAre(true, true, true));
+  EXPECT_THAT(playing(), ElementsAre(1, 2, 3, 4, 5));
   EXPECT_EQ(*running, 3);
 }
 
