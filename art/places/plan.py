@@ -343,7 +343,7 @@ class Site:
         write(f"{folder}/Areas.xml", listed('<object name="Areas">', self.areas))
         if self.sounds:
             order = ",".join(sound.split('"')[1] for sound in self.sounds)
-            manager = f'<AmbientSoundManager isBGM="true" Volume="2" SoundAreaList="{order}"/>'
+            manager = f'<AmbientSoundManager isBGM="true" Volume="1" SoundAreaList="{order}"/>'
             write(f"{folder}/Sounds.xml", listed(f'<object name="Sounds">{manager}', self.sounds))
         names = []
         for section in self.all_sections():
