@@ -22,6 +22,7 @@
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/player/UserFullDetail.h"
+#include "ui/hud/notices/KillNames.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/VornLayerObserver.h"
@@ -158,7 +159,8 @@ void ObserverSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
 
 void ObserverSide::OnKillBroadcast(const net::KillBroadcast& record) {
   if (!m_Session.State.m_IsLoggedIn || MatchState::IsOver()) return;
-  m_Session.Notices.KillAnnouncement().AnnounceKill(record);
+  // Whoever is down may die without an opponent. His fall has already been announced.
+  if (!ui::KillerOf(record).empty()) m_Session.Notices.KillAnnouncement().AnnounceKill(record);
   if (record.ActionType != net::ZarnActionType::Dead || record.VictimType != eActorType::Character)
     return;
   const CharacterRef victim = battle::FindCharacter(record.VictimId);

@@ -540,22 +540,31 @@ TEST_F(WholeMatchTest, TheKeyForLootTellsIfOnlyRoomIsMissing) {
 }
 
 TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
-  Play({.Parties = {{&ann}, {&bob}, {&Enter()}, {&Enter()}}, .Configure = SmallWorld});
-  const auto defeat = [&](Phone& victim, const battle::Hit& hit) {
-    battle::CombatSystem::I().PerformApplyDamage(&OnServer(victim), hit);
-    victim.Wait(1);
-    const auto banner = Shown<ui::VornLayerKillAnnouncement>(victim);
-    if (banner == nullptr || !banner->IsShowing()) return std::string();
+  Phone& observer = Enter();
+  Play({.Parties = {{&ann}, {&bob}, {&Enter()}, {&Enter()}},
+        .Observers = {&observer},
+        .Configure = SmallWorld});
+  const auto told = [](Phone& phone) {
+    const auto banner = Shown<ui::VornLayerKillAnnouncement>(phone);
+    if (banner == nullptr || !banner->IsShowing()) return std::string("nothing");
     const auto name = banner->GetObject().Find("Entry/Body/Killer/Name");
     return name->GetComponent<engine::Label>()->Text;
   };
+  const auto defeat = [&](Phone& victim, const battle::Hit& hit) {
+    battle::CombatSystem::I().PerformApplyDamage(&OnServer(victim), hit);
+    victim.Wait(1);
+    return told(victim);
+  };
+  EXPECT_EQ(defeat(bob, {.Net = 1'000'000, .DeadBy = net::ZarnExtendedDeadByEnvironment::AreaZone}),
+            "The Zone");
+  EXPECT_EQ(told(observer), "The Zone");
+  observer.Wait(1.5);
+  EXPECT_EQ(told(observer), "nothing") << "One fall is told once.";
   Place(ann, 120, 148.5F);
   Server();
   const auto monster = engine::FindFirst<battle::VornActorMonster>();
   EXPECT_EQ(defeat(ann, {.Caster = monster.Get(), .Net = 1'000'000}), "Chalk Blob");
   Picture("fallen-to-a-monster");
-  EXPECT_EQ(defeat(bob, {.Net = 1'000'000, .DeadBy = net::ZarnExtendedDeadByEnvironment::AreaZone}),
-            "The Zone");
 }
 
 TEST_F(WholeMatchTest, ADoubleTapOnAShopBuysNothing) {
