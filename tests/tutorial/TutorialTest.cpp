@@ -232,11 +232,14 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
     EXPECT_GT(spot.y, 0);
     EXPECT_LT(spot.y, tip[0].y);
   }
-  // The tip of the tooltip's arrow touches the edge of a control that can be tapped.
+  // The tip of the arrow touches the edge of a control that can be tapped, and the arrow covers no
+  // other one.
   void ExpectPointerAt(const char* control) {
     ASSERT_TRUE(m_Phone->CanTap(control));
-    ASSERT_TRUE(m_Phone->Shows("BoxRect/ArrowRect"));
-    const Vector3 tip = m_Phone->Find("BoxRect/ArrowRect")->Position();
+    const auto arrow = m_Phone->Find("ArrowFocus/ArrowRect");
+    ASSERT_TRUE(arrow);
+    EXPECT_FALSE(engine::Pointers::Current().FindHit(MiddleOf(*arrow)));
+    const Vector3 tip = arrow->Position();
     const auto corners = engine::RectOf(*m_Phone->Find(control)).WorldCorners();
     const Vector3 middle = (corners[0] + corners[2]) / 2;
     EXPECT_NEAR((tip - middle).Length(), corners[2].x - middle.x, 8);
