@@ -163,10 +163,10 @@ void MatchSession::ListenToServer() {
 
 void MatchSession::LoadLayer() {
   Notices.AddTints(Screens);
+  Map.AddScreens(Screens);  // behind the controls, which work while it is open
   Controls.AddScreens(Screens);
   Party.AddScreens(Screens);
   Clock.AddScreens(Screens);
-  Map.AddScreens(Screens);
   Notices.AddScreens(Screens);
   Expressions.AddScreens(Screens);
   Menu.AddScreens(Screens);

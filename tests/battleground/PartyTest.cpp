@@ -76,6 +76,7 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
   EXPECT_TRUE(Self(ann).GetIsIncapacitated());
   ann.Wait(1);
   Picture("party-2-down");
+  bob.Tap("VornLayerMinimap/ZoomButton");  // The controls are in front of the open map.
   bob.Tap("RescueButton");
   Await(
       ann, "nobody is rescued", [&] { return !Self(ann).GetIsIncapacitated(); }, 10);

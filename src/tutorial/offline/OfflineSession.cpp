@@ -88,10 +88,10 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
   Map.OnPing.Add(this, &OfflineSession::ShowPing);
 
   Notices.AddTints(Screens);
+  Map.AddScreens(Screens);  // behind the controls, which work while it is open
   Controls.AddScreens(Screens);
   Party.AddScreens(Screens);
   Clock.AddScreens(Screens);
-  Map.AddScreens(Screens);
   Notices.AddScreens(Screens);
   Menu.AddScreens(Screens);
   Items.AddScreens(Screens);
