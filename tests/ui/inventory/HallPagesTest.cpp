@@ -91,8 +91,10 @@ TEST_F(HallPagesTest, APanelOfStatisticsShowsTheCharacter) {
   auto& page = Show<VornHallInventoryMaterial>("HallMaterialPage");
   page.PlayerStat = panel;
   Own->Dynamic().HitPoint = 17;
+  Own->Static().Dodge = 5.75F;
   page.UpdatePlayerStat(*Own, 1);
   EXPECT_THAT(panel->HPText->Text, testing::StartsWith("17/1"));
+  EXPECT_EQ(panel->DodgeText->Text, "5.75%") << "A card may add less than one percent.";
   EXPECT_EQ(panel->MoveSpeedText->Text, "3.37");
   EXPECT_EQ(panel->ASPDText->Text, "100%");
   EXPECT_EQ(panel->ClassText->Text, "Fencer");

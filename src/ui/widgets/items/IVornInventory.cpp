@@ -267,14 +267,14 @@ void IVornInventory::UpdatePlayerStat(const battle::VornActorCharacter& actor, i
   panel.SetClass(row->Name);
   panel.SetClassIcon(asset ? asset->BigClassIconWithBg : nullptr);
   panel.SetHP(engine::Format("{0:n0}/{1:n0}", now.HitPoint, numbers.HitPoint));
-  panel.SetAttack(int32_t(numbers.PhysicalAttack), 0);
-  panel.SetMAttack(int32_t(numbers.MagicAttack), 0);
-  panel.SetDef(int32_t(numbers.PhysicalDefence), 0);
-  panel.SetMDef(int32_t(numbers.MagicDefence), 0);
-  panel.SetDodge(int32_t(numbers.Dodge), 0);
-  panel.SetCritical(int32_t(numbers.CriticalRate), 0);
-  panel.SetMoveSpeed(numbers.MovementSpeed);
-  panel.SetRegenRate(int32_t(numbers.HitPointRegeneration), 0);
+  panel.SetAttack(numbers.PhysicalAttack, 0);
+  panel.SetMAttack(numbers.MagicAttack, 0);
+  panel.SetDef(numbers.PhysicalDefence, 0);
+  panel.SetMDef(numbers.MagicDefence, 0);
+  panel.SetDodge(numbers.Dodge, 0);
+  panel.SetCritical(numbers.CriticalRate, 0);
+  panel.SetMoveSpeed(numbers.MovementSpeed, 0);
+  panel.SetRegenRate(numbers.HitPointRegeneration, 0);
   panel.SetASPD(numbers.AttackSpeed, 0);
 }
 

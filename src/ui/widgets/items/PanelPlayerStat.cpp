@@ -41,22 +41,18 @@ void PanelPlayerStat::SetHP(const std::string& hp) {
 }
 
 void PanelPlayerStat::SetASPD(float current, int32_t changed) {
-  Show(ASPDText, int32_t(std::lround(current * 100)), changed, "%");
+  Show(ASPDText, std::round(current * 100), changed, "%");
 }
 
-void PanelPlayerStat::SetMoveSpeed(float metresPerSecond) {
-  SetText(MoveSpeedText, Format("{0:0.##}", metresPerSecond));
-}
-
-std::string PanelPlayerStat::GetStatusText(int32_t current, int32_t changed,
+std::string PanelPlayerStat::GetStatusText(float current, int32_t changed,
                                            const std::string& unit) {
-  const std::string value = Format("{0:n0}{1}", current, unit);
+  const std::string value = Format("{0:#,##0.##}{1}", current, unit);
   if (changed == 0) return value;
   return value + Format(R"( <color="#{0}">({1}{2:n0}{3})</color>)",
                         changed > 0 ? "74cb2d" : "fea900", changed > 0 ? "+" : "", changed, unit);
 }
 
-void PanelPlayerStat::Show(const Text& label, int32_t current, int32_t changed, const char* unit) {
+void PanelPlayerStat::Show(const Text& label, float current, int32_t changed, const char* unit) {
   SetText(label, GetStatusText(current, changed, unit));
 }
 

@@ -33,22 +33,22 @@ class PanelPlayerStat : public engine::Component {
   void SetClassIcon(const engine::Shared<engine::Sprite>& sprite);
   void SetHP(const std::string& hp);
 
-  void SetAttack(int32_t current, int32_t changed) { Show(AttackText, current, changed, ""); }
-  void SetMAttack(int32_t current, int32_t changed) { Show(MAttackText, current, changed, ""); }
-  void SetDef(int32_t current, int32_t changed) { Show(DefText, current, changed, ""); }
-  void SetMDef(int32_t current, int32_t changed) { Show(MDefText, current, changed, ""); }
-  void SetDodge(int32_t current, int32_t changed) { Show(DodgeText, current, changed, "%"); }
-  void SetCritical(int32_t current, int32_t changed) { Show(CriticalText, current, changed, "%"); }
-  void SetRegenRate(int32_t current, int32_t changed) { Show(RegenRateText, current, changed, ""); }
+  void SetAttack(float current, int32_t changed) { Show(AttackText, current, changed, ""); }
+  void SetMAttack(float current, int32_t changed) { Show(MAttackText, current, changed, ""); }
+  void SetDef(float current, int32_t changed) { Show(DefText, current, changed, ""); }
+  void SetMDef(float current, int32_t changed) { Show(MDefText, current, changed, ""); }
+  void SetDodge(float current, int32_t changed) { Show(DodgeText, current, changed, "%"); }
+  void SetCritical(float current, int32_t changed) { Show(CriticalText, current, changed, "%"); }
+  void SetMoveSpeed(float current, int32_t changed) { Show(MoveSpeedText, current, changed, ""); }
+  void SetRegenRate(float current, int32_t changed) { Show(RegenRateText, current, changed, ""); }
   // The speed is a factor, and the change is in percent.
   void SetASPD(float current, int32_t changed);
-  void SetMoveSpeed(float metresPerSecond);
 
   // For example "1,200 (+50)", with the change in colour.
-  static std::string GetStatusText(int32_t current, int32_t changed, const std::string& unit);
+  static std::string GetStatusText(float current, int32_t changed, const std::string& unit);
 
  private:
-  static void Show(const Text& label, int32_t current, int32_t changed, const char* unit);
+  static void Show(const Text& label, float current, int32_t changed, const char* unit);
 };
 
 }  // namespace ui
