@@ -442,6 +442,32 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
 }
 
+TEST_F(WholeMatchTest, WhoeverIsHurtWhileHealingReadsWhyItEndsButNotOneWhoWalksAway) {
+  constexpr int32_t FirstAid = 1004;
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Give(ann, FirstAid, ItemGroupType::Item);
+  const auto isTold = [&] { return ann.Shows(data::LocalizeSystem::Get("HUD_HARMED")); };
+  const auto beginToHeal = [&] {
+    ann.Tap("QuickSlot1");
+    ann.Wait(0.5);
+    ASSERT_TRUE(ann.Shows("CountDownRoot"));
+  };
+  beginToHeal();
+  ann.Drag("ControllerBackground", {80, 0}, 0.5);
+  ASSERT_FALSE(ann.Shows("CountDownRoot"));
+  Strike(ann, nullptr, 10);
+  EXPECT_FALSE(isTold());
+  beginToHeal();
+  Strike(ann, nullptr, 10);
+  EXPECT_FALSE(ann.Shows("CountDownRoot"));
+  EXPECT_TRUE(isTold());
+  ann.Wait(5);
+  beginToHeal();
+  Strike(ann);
+  EXPECT_FALSE(isTold()) << "The end of the match says enough.";
+}
+
 class QuickTapsTest : public WholeMatchTest {};
 
 TEST_F(QuickTapsTest, EachBuysTakesOrUsesSomethingHoweverQuickTheFingerIs) {

@@ -8,6 +8,7 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/aiming/CombatControls.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/ActorLife.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/catalogue/AnimationType.h"
@@ -180,6 +181,11 @@ void ControlsHud::Follow(battle::VornActorCharacter& actor) {
   m_Following = std::make_unique<engine::Tracked>();
   engine::Tracked* owner = m_Following.get();
   actor.OnInvalidTarget.Add(owner, [this] { m_LayerCombatController->OnInvalidTarget(); });
+  actor.OnApplyDamage.Add(owner, [this, &actor] {
+    // A loss of health ends every action that takes time. The server reports the end first.
+    if (m_LayerInteract->HasJustEnded() && battle::IsStanding(actor))
+      OnToast(data::LocalizeSystem::Get("HUD_HARMED"));
+  });
   actor.OnIncapacitated.Add(
       owner, [this](battle::ActorRef self, bool isDown) { SetActiveUI(*self, isDown); });
   actor.OnSilence.Add(owner, [this](battle::ActorRef self, bool isSilenced) {

@@ -333,10 +333,6 @@ TEST_F(ControlsTest, TheNearestFallenMateIsRescuedButNotByOneWhoIsDown) {
   Step();
   Tap(Find(Hud.Interact, "RescueButton"));
   EXPECT_EQ(rescued, 4);
-  EXPECT_FALSE(Find(Hud.Interact, "HarmHint").IsActive());
-  --Own->Dynamic().HitPoint;
-  Step();
-  EXPECT_TRUE(Find(Hud.Interact, "HarmHint").IsActive()) << "poison and burns interrupt a rescue";
   Own->ApplyIncapacitated(true);
   Step();
   EXPECT_FALSE(Find(Hud.Interact, "RescueButton").IsActive());

@@ -27,9 +27,6 @@ using engine::Vector3;
 
 REGISTER_CLASS(VornLayerInteract, "Zarn.Vorn.Layer.BattleGround.VornLayerInteract");
 
-// Poison, burns and the zone hurt every second.
-constexpr double SecondsOfHarm = 1.3;
-
 void VornLayerInteract::OnCreate() {
   ZarnBaseDialog::OnCreate();
   m_Cache = data::UserCache();
@@ -47,16 +44,12 @@ bool VornLayerInteract::DownCondition() const {
   return own && own->GetIsIncapacitated();
 }
 
-bool VornLayerInteract::IsHarmed() {
-  const battle::CharacterRef own = battle::LocalCharacter();
-  const int32_t hitPoint = own ? own->Dynamic().HitPoint : 0;
-  if (hitPoint < std::exchange(m_HitPoint, hitPoint)) m_HarmedUntil = Time::Now() + SecondsOfHarm;
-  return Time::Now() < m_HarmedUntil;
+bool VornLayerInteract::HasJustEnded() const {
+  return m_EndedIn == Time::Frame();
 }
 
 void VornLayerInteract::OnUpdate() {
   SetShown(m_InteractivePureBtn, RescueCondition() && !DownCondition());
-  SetShown(m_HarmHint, IsHarmed());
 }
 
 void VornLayerInteract::RescueNearest() {
@@ -103,6 +96,7 @@ Routine VornLayerInteract::CountDown(float time) {
 }
 
 void VornLayerInteract::EndCountDown() {
+  if (IsCounting()) m_EndedIn = Time::Frame();
   m_Task.Stop();
   m_CountDownRoot->SetActive(false);
   m_InteractivePureBtn->SetInteractable(true);

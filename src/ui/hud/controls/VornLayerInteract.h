@@ -42,6 +42,8 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   void Interrupt(battle::ActorRef actor, bool isOwn);
 
   bool IsCounting() const { return m_CountDownRoot->IsActive(); }
+  // Whether a countdown has ended in this frame.
+  bool HasJustEnded() const;
   // None if nothing is counted.
   std::optional<float> SecondsLeft() const {
     return IsCounting() ? std::optional(m_SecondsLeft) : std::nullopt;
@@ -53,18 +55,14 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   void OnUpdate() override;
   void OnDisable() override { EndCountDown(); }
 
-  FIELDS(BASE(ZarnBaseDialog), m_InteractivePureBtn, m_HarmHint, m_CountDownRoot, m_Time,
-         m_CountDownImage)
+  FIELDS(BASE(ZarnBaseDialog), m_InteractivePureBtn, m_CountDownRoot, m_Time, m_CountDownImage)
 
  private:
-  // Whether the local character has just lost health, which interrupts everything that takes time.
-  bool IsHarmed();
   void RescueNearest();
   engine::Routine CountDown(float time);
   void EndCountDown();
 
   engine::Ref<InteractivePureButton> m_InteractivePureBtn;
-  engine::Ref<engine::Object> m_HarmHint;
   engine::Ref<engine::Object> m_CountDownRoot;
   engine::Ref<engine::Label> m_Time;
   engine::Ref<engine::Image> m_CountDownImage;
@@ -74,8 +72,7 @@ class VornLayerInteract : public framework::ZarnBaseDialog {
   float m_SecondsLeft = 0;
   data::AnimationType m_AnimationType = data::AnimationType::None;
   battle::CharacterRef m_TargetActor;
-  int32_t m_HitPoint = 0;  // of the local character in the last frame
-  double m_HarmedUntil = 0;
+  int64_t m_EndedIn = -1;  // number of a frame
 };
 
 }  // namespace ui
