@@ -272,6 +272,8 @@ TEST_F(PartyTest, EachInviterHasACardThatWaitsBehindAScreenWithTheTimeItHasLeft)
     ann.Wait(held - 1.7);
     EXPECT_EQ(cards(), 0U);
     ann.Tap("CloseButton");
+    EXPECT_EQ(ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::InvitationIsOver)),
+              shownFor == 0);
     const double start = engine::Time::Now();
     ann.WaitFor([&] { return cards() == 0; });
     const double slide = shownFor > 0 ? 0.5 : 0;

@@ -1,4 +1,5 @@
 #include "data/config/GameConfigModel.h"
+#include "data/localize/ErrorMessageSystem.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -14,6 +15,8 @@ namespace hall {
 namespace {
 
 using Board = ui::VornLayerInviteBoard;
+
+constexpr int32_t InvitationIsOver = 2010003;
 
 // Connects the party manager with the invite board. While a blocking screen is open, the last
 // invitation waits, and a toast tells of it.
@@ -42,9 +45,10 @@ class InviteFeature : public HallFeature {
     if (!m_InviteBroadcast || GetHall().Screens.IsBlocked()) return;
     const auto elapsed = float(engine::Time::UnscaledNow() - m_InviteBroadcastTime);
     const auto invitation = std::exchange(m_InviteBroadcast, nullptr);
-    const bool isOver = elapsed >= float(data::GameConfigModel::I().PartyInviteTime) ||
-                        !social::PartySetupManager::I().CanAcceptInvites();
-    if (!isOver) m_Board->OnUserInviteBoardcast(invitation, elapsed);
+    if (!social::PartySetupManager::I().CanAcceptInvites()) return;
+    elapsed < float(data::GameConfigModel::I().PartyInviteTime)
+        ? m_Board->OnUserInviteBoardcast(invitation, elapsed)
+        : GetHall().Messages.ShowMessagePopUp(data::ErrorMessageSystem::I().Get(InvitationIsOver));
   }
 
  private:
