@@ -250,6 +250,16 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   EXPECT_TRUE(Comes(bob, "PartyCell1/Seat2/WaitingGroup"));
 }
 
+TEST_F(CustomRoomTest, WhoeverInvitesAHostIsRefusedAndCanInviteAgainAtOnce) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  ann.Tap("InviteBtn");
+  Open(bob, 2);
+  ann.Tap("VornLayerInviteBoard/InviteButton");
+  EXPECT_TRUE(Comes(ann, data::ErrorMessageSystem::I().Get(peer::Refusal::PlayerIsBusy)));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.CanTap("VornLayerInviteBoard/InviteButton"); }, 1));
+}
+
 TEST_F(CustomRoomTest, AReconnectBringsTheRoomAndAStartThatWasMissed) {
   Phone& ann = Enter();
   Phone& bob = Enter();

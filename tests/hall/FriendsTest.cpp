@@ -109,6 +109,9 @@ TEST_F(FriendsTest, TwoPlayersFindEachOtherPlayTogetherAndPart) {
   bob.Tap("VornLayerInviteCard/AcceptButton");
   EXPECT_TRUE(bob.WaitFor([&] { return bob.Shows("Member1/RootConnected"); }, 2));
   EXPECT_TRUE(ann.WaitFor([&] { return IsUsable(ann, List + "/InviteBtn"); }, 16));
+  ann.Tap(List + "/InviteBtn");
+  EXPECT_TRUE(ReadsError(ann, peer::Refusal::PlayerIsBusy));
+  EXPECT_TRUE(IsUsable(ann, List + "/InviteBtn")) << "no invitation was sent";
 
   ann.Tap("DeleteBtn");
   Picture("friends-remove");

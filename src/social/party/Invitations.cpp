@@ -37,6 +37,7 @@ void Invitations::Invite(int32_t userId) {
   m_Link.Guard.BeginQuietly(Ids::UserInviteRequest);
   m_Link.Send(Ids::UserInviteRequest, request);
   m_InviteTimeDict[userId] = float(engine::Time::UnscaledNow());
+  m_LastInvited = userId;
 }
 
 float Invitations::GetInviteTime(int32_t userId) const {
@@ -54,7 +55,11 @@ void Invitations::OnUserListResponse(const Shared<net::InviteBoardResponse>& res
 
 void Invitations::OnUserInviteResponse(const Shared<net::UserInviteResponse>& response) {
   m_Link.Guard.End(Ids::UserInviteRequest);
-  if (!response->Success) return m_Link.ReportError(*response);
+  if (!response->Success) {
+    m_InviteTimeDict.erase(m_LastInvited);
+    m_Link.Events.OnInviteRefused();
+    return m_Link.ReportError(*response);
+  }
   m_Link.Events.OnMessage(data::LocalizeSystem::Get("INVITE_SUCCESS"));
 }
 

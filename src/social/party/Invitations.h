@@ -25,7 +25,8 @@ class Invitations : public engine::Tracked {
   void OnUserInviteBroadcast(const engine::Shared<net::UserInviteBroadcast>& broadcast);
 
   PartyLink& m_Link;
-  std::unordered_map<int32_t, float> m_InviteTimeDict;
+  std::unordered_map<int32_t, float> m_InviteTimeDict;  // without those that were refused
+  int32_t m_LastInvited = 0;
 };
 
 }  // namespace social

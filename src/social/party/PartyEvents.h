@@ -38,6 +38,7 @@ struct PartyEvents {
   engine::Event<const std::string&> OnMessage;
   engine::Event<bool> OnBusy;
   engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
+  engine::Event<> OnInviteRefused;  // the player's own invitation was not sent
   // Only the hall listens. Everywhere else, invitations are dropped.
   engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
 

@@ -59,6 +59,7 @@ void VornLayerInviteBoard::AcceptInviteEvent(int32_t inviterId) {
 
 void VornLayerInviteBoard::OnCreate() {
   ZarnBaseDialog::OnCreate();
+  PartySetupManager::I().OnInviteRefused.Add(this, &VornLayerInviteBoard::OnPartyAction);
   framework::RequestScreen<VornLayerInviteCard>("PartyBoard/VornLayerInviteCard", framework::Hidden,
                                                 {this, &VornLayerInviteBoard::BindCards});
 }
