@@ -376,6 +376,18 @@ TEST_F(PartyTest, APartyThatIsTooLargeForItsModeCannotSearch) {
   EXPECT_TRUE(ann.WaitFor([] { return PartySetupManager::I().IsFindingMatch(); }, 1));
 }
 
+TEST_F(PartyTest, AnInvitationNamesTheModeOfThePartyWhoeverHasChosenIt) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  TellJoin(101);
+  net::UpdatePartyGameModeBroadcast duo;
+  duo.GameMode = engine::New<net::GameMode>(1, 2, 0, 1, 0);
+  Tell(Ids::UpdatePartyGameModeBroadcast, duo);
+  ann.Use();
+  PartySetupManager::I().InviteParty(2);
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("PartySize") == "1/2"; }, 2));
+}
+
 TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) {
   Phone& ann = Enter();
   Phone& bob = Enter();

@@ -33,7 +33,7 @@ void Invitations::Invite(int32_t userId) {
   if (m_Link.Guard.IsWaiting(Ids::UserListRequest)) return;
   net::UserInviteRequest request;
   request.UserId = userId;
-  request.Mode = PartyLink::StoredGameMode();
+  request.Mode = m_Link.ModeInForce();
   m_Link.Guard.BeginQuietly(Ids::UserInviteRequest);
   m_Link.Send(Ids::UserInviteRequest, request);
   m_InviteTimeDict[userId] = float(engine::Time::UnscaledNow());

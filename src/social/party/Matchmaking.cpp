@@ -27,8 +27,7 @@ void Matchmaking::Find() {
   if (State == FindMatchState::FindMatch) return;
   if (const char* key = Objection()) return m_Link.Events.OnError(data::LocalizeSystem::Get(key));
   net::FindMatchRequest request;
-  request.GameMode =
-      m_Link.Party->IsInParty() ? m_Link.Party->GameMode : PartyLink::StoredGameMode();
+  request.GameMode = m_Link.ModeInForce();
   m_Link.Ask(Ids::FindMatchRequest, request);
 }
 

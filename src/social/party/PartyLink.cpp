@@ -30,6 +30,10 @@ void PartyLink::ReportError(const net::EmptyResponse& response) const {
   if (response.ErrorData) Events.OnError(online::ErrorTextOf(response));
 }
 
+engine::Shared<net::GameMode> PartyLink::ModeInForce() const {
+  return Party->IsInParty() ? Party->GameMode : StoredGameMode();
+}
+
 engine::Shared<net::GameMode> PartyLink::StoredGameMode() {
   using framework::ZarnCacheSystem;
   return ZarnCacheSystem::GetCacheLocal<data::VornGameModeLocalCache>()->GetGameMode().Clone();

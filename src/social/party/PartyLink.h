@@ -27,6 +27,8 @@ struct PartyLink {
   void TellMissed();
   // Raises the error message of a refusal, if it has one.
   void ReportError(const net::EmptyResponse& response) const;
+  // The party's mode, or without a party the player's last choice.
+  engine::Shared<net::GameMode> ModeInForce() const;
   // A copy of the player's last choice.
   static engine::Shared<net::GameMode> StoredGameMode();
 
