@@ -9,6 +9,7 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "hall/features/ItemToastFeature.h"
+#include "net/protocol/lobby/RoomRecords.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/hall/toasts/PopUpMessage.h"
 #include "ui/wardrobe/VornLayerGetItem.h"
@@ -94,6 +95,22 @@ TEST_F(HallRewardsTest, ANewTierComesFirstAndThenTheNewLevelWithWhatItHasBrought
   ann.Tap("VornLayerRankedUp/OKButton");
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
   EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));
+}
+
+TEST_F(HallRewardsTest, ANewLevelIsKeptForTheHallFromWhichNoMatchCallsAway) {
+  Phone& ann = Enter();
+  const auto tellOfMatch = [&](bool isFound) {
+    net::MatchFoundBroadcast news;
+    news.success = isFound;
+    Lobby().Tell(1, {peer::Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast}, news);
+    ann.Wait(1);
+  };
+  tellOfMatch(true);
+  ComeBackWith(ann, 550, 650);
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
+  tellOfMatch(false);
+  EXPECT_TRUE(ann.Shows("VornLayerLevelUp"));
 }
 
 TEST_F(HallRewardsTest, ALateResultIsThereAtOnceAndTheFirstLunchboxOnlyOnce) {

@@ -52,7 +52,8 @@ void LevelFeature::Connect() {
 
 void LevelFeature::OnEnter() {
   m_IsEntered = true;
-  m_Client->LevelUpRequest();
+  // If a match was found meanwhile, its start would close the pop-up.
+  if (!GetHall().HandOff.IsLocked()) m_Client->LevelUpRequest();
   GetHall().Get<SideMenuFeature>().OnNews.Add(this, [this](net::ZarnUdpRakNetSystemId system) {
     if (system == net::VornUdpRakNetSystemId::UserSystem) m_Client->LevelUpRequest();
   });
