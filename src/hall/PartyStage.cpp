@@ -159,6 +159,8 @@ void PartyStage::SetPartySlot(std::size_t index, const net::UserData& user) {
   body->IsShowActor = true;
   if (!needsOwnBody) body->SetMesh(true);
   const engine::Object& point = *m_Scene.SlotTransformList[index];
+  // Whoever stands there already may have turned in front of the mirror.
+  if (body->Position() == point.Position()) return;
   body->GetObject().SetPlacement(point.Position(), point.Rotation());
 }
 

@@ -88,6 +88,16 @@ TEST_F(WardrobeTest, TheMirrorShowsABagFromBehindAndAHatFromTheFront) {
   ann.Tap("VornLayerCharacterCustomize/CloseButton");
   ann.Wait(0.5);
   EXPECT_GT(Dot(facing(), before), 0.99f) << "She leaves the room as she came.";
+
+  ann.Tap("OpenBtn");
+  const engine::Vector3 onStage = facing();
+  ann.Tap("VornLayerCharacterCustomizeButton/OpenBtn");
+  ann.Tap("AppearanceToggle");
+  ann.Wait(0.6);
+  TapCell(ann, SchoolBag);
+  AddExtra(2);
+  ann.Wait(0.5);
+  EXPECT_LT(Dot(facing(), onStage), -0.5f) << "It does not matter who else enters the hall.";
 }
 
 TEST_F(WardrobeTest, NothingHidesTheAvatarWhereverItStands) {
