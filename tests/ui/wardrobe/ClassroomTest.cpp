@@ -178,6 +178,18 @@ TEST_F(ClassroomTest, ASuggestionSpendsThePointsAlongOneWay) {
   EXPECT_THAT(Requested(), ElementsAre(Pair(Lunge, 2), Pair(Whirl, 2), Pair(Will, 1)));
 }
 
+TEST_F(ClassroomTest, ASuggestionThatIsTooExpensiveCannotBeChosen) {
+  Enter(1, 6);
+  for (const int32_t skill : {Lunge, Whirl}) {
+    Choose(skill);
+    Press("UpgradeButton");
+  }
+  Press("QuickUpgradeButton");
+  TakePicture("classroom-one-suggestion");
+  EXPECT_FALSE(CanPress("SubClassButtonList/First"));
+  EXPECT_TRUE(CanPress("SubClassButtonList/Second"));
+}
+
 // Saves pictures for checking by eye: UI_PICTURES=folder ./test Classroom
 TEST_F(ClassroomTest, EveryClubShowsItsTreeAndItsWeapons) {
   Enter(12, 41);

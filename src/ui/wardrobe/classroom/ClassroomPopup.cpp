@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "ui/wardrobe/classroom/ClassCatalogue.h"
+#include "ui/wardrobe/classroom/SkillDraft.h"
 #include "ui/wardrobe/classroom/SubClassCard.h"
 #include "ui/widgets/Amounts.h"
 #include "ui/widgets/Elements.h"
@@ -41,13 +42,19 @@ void ClassroomPopup::ShowResetSkillPopUp(const std::string& clubName, const Rese
 }
 
 void ClassroomPopup::ShowQuickUpgradePopUp(
-    int32_t classId, const ClassCatalogue& classes,
+    int32_t classId, const ClassCatalogue& classes, const SkillDraft& draft,
     const std::function<void(int32_t subClassNumber)>& choose) {
   SubClassCard::ShowAll(m_SubClassButtonList, classId, classes);
-  for (int i = 0; i < std::ssize(m_SubClassButtonList); ++i) {
-    m_SubClassButtonList[i]->OnPress = [this, i, classId, &classes, choose] {
+  const auto row = classes.GetCharacterClassData(classId);
+  const int count = std::min(int(m_SubClassButtonList.size()), row->CharacterSubclassList.Count());
+  for (int i = 0; i < count; ++i) {
+    SubClassCard& card = *m_SubClassButtonList[i];
+    const int32_t number = row->CharacterSubclassList[i]->SubClassNumber;
+    card.GetObject().GetComponent<engine::Button>()->IsInteractable =
+        draft.CanQuickUpgrade(classId, number);
+    card.OnPress = [this, number, choose] {
       Cancel();
-      choose(classes.GetCharacterClassData(classId)->CharacterSubclassList[i]->SubClassNumber);
+      choose(number);
     };
   }
   Open(m_QuickUpgradePopup);

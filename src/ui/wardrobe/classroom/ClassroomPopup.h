@@ -17,6 +17,7 @@ class Sprite;
 namespace ui {
 
 class ClassCatalogue;
+class SkillDraft;
 class SubClassCard;
 
 // Asks for confirmation before skills are learned or reset, and lets the player choose the path of
@@ -36,7 +37,9 @@ class ClassroomPopup : public engine::Component {
   // If the player does not have enough of the item, the reset cannot be confirmed.
   void ShowResetSkillPopUp(const std::string& clubName, const ResetItem& item,
                            engine::Callback<> confirm);
+  // Offers the sub-classes whose plan can buy a level now.
   void ShowQuickUpgradePopUp(int32_t classId, const ClassCatalogue& classes,
+                             const SkillDraft& draft,
                              const std::function<void(int32_t subClassNumber)>& choose);
   void Confirm() { m_OnConfirm(); }
   void Cancel();

@@ -121,10 +121,14 @@ bool SkillDraft::CanDowngrade(int32_t skillId) const {
 bool SkillDraft::CanQuickUpgrade(int32_t classId) const {
   const auto row = data::FindRow<data::CharacterClass>(classId);
   return row && std::ranges::any_of(row->CharacterSubclassList, [&](const auto& subClass) {
-           SkillDraft trial = *this;
-           trial.QuickUpgrade(m_Trees.PlanOf(classId, subClass->SubClassNumber));
-           return trial.TotalSpCost() > TotalSpCost();
+           return CanQuickUpgrade(classId, subClass->SubClassNumber);
          });
+}
+
+bool SkillDraft::CanQuickUpgrade(int32_t classId, int32_t subClassNumber) const {
+  SkillDraft trial = *this;
+  trial.QuickUpgrade(m_Trees.PlanOf(classId, subClassNumber));
+  return trial.TotalSpCost() > TotalSpCost();
 }
 
 void SkillDraft::Upgrade(int32_t skillId) {

@@ -33,8 +33,9 @@ class SkillDraft {
   std::string GetSkillRequireText(int32_t skillId, int32_t level) const;
   bool CanUpgrade(int32_t skillId) const;
   bool CanDowngrade(int32_t skillId) const;
-  // Whether any plan of this class can buy a level now.
+  // Whether any plan of this class, or that of one sub-class, can buy a level now.
   bool CanQuickUpgrade(int32_t classId) const;
+  bool CanQuickUpgrade(int32_t classId, int32_t subClassNumber) const;
 
   void Upgrade(int32_t skillId);
   // Also lowers other skills whose conditions are no longer met.

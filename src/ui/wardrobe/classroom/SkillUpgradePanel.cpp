@@ -115,10 +115,11 @@ void SkillUpgradePanel::OnClear() {
 }
 
 void SkillUpgradePanel::OnQuickUpgrade() {
-  m_Popup->ShowQuickUpgradePopUp(m_SelectedClassId, *m_Classes, [this](int32_t subClassNumber) {
-    m_Lessons->Draft.QuickUpgrade(m_Lessons->Trees.PlanOf(m_SelectedClassId, subClassNumber));
-    ShowChange(-1);
-  });
+  m_Popup->ShowQuickUpgradePopUp(
+      m_SelectedClassId, *m_Classes, m_Lessons->Draft, [this](int32_t subClassNumber) {
+        m_Lessons->Draft.QuickUpgrade(m_Lessons->Trees.PlanOf(m_SelectedClassId, subClassNumber));
+        ShowChange(-1);
+      });
 }
 
 void SkillUpgradePanel::OnConfirmUpgrade() {
