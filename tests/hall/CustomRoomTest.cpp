@@ -250,6 +250,18 @@ TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
   EXPECT_TRUE(Comes(bob, "PartyCell1/Seat2/WaitingGroup"));
 }
 
+TEST_F(CustomRoomTest, ThePartyLobbyOffersNoWayOutOfTheRoomThatDoesNotAsk) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(ann, bob);
+  bob.Tap("PartySettingButton");
+  bob.Reach("LeaveRoomButton");
+  Open(ann, 2);
+  bob.Tap("VornLayerCustomMode/CloseButton");
+  bob.Reach("BackButton");
+  EXPECT_FALSE(bob.Shows("LeaveRoomButton"));
+}
+
 TEST_F(CustomRoomTest, WhoeverInvitesAHostIsRefusedAndCanInviteAgainAtOnce) {
   Phone& ann = Enter();
   Phone& bob = Enter();

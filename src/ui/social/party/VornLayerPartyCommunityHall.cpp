@@ -201,7 +201,8 @@ void VornLayerPartyCommunityHall::ShowView() const {
                                                              : "COMMUNITY_HALL");
   m_SwitchButtonRoot->SetActive(isIdle && !IsInLobby());
   m_BackButton->SetActive(!IsMatchFound());
-  m_LeaveRoomButton->SetActive(isIdle && Party().IsInParty());
+  // In a custom room, leaving the party is a button of the room, which asks first.
+  m_LeaveRoomButton->SetActive(isIdle && Party().IsInParty() && !IsInCustomRoom);
 }
 
 }  // namespace ui
