@@ -142,6 +142,24 @@ TEST_F(ReturnTest, APartyWaitsForWhoIsGoneAndLongerIfTheLobbyIsHeldUp) {
   EXPECT_FALSE(Lobby().Get<peer::Parties>().Find(2));
 }
 
+TEST_F(ReturnTest, ALogoutEndsThePartyAtOnceAndAMoveToAnotherPhoneDoesNot) {
+  Phone& ann = Enter();
+  Phone* bob = nullptr;
+  for (int phones = 0; phones < 2; ++phones) {
+    bob = &AddPhone();
+    bob->SignInAs("bob");
+    bob->Tap("StandardButton");
+    bob->AwaitHall();
+    if (phones == 0) HallTest::FormParty(ann, *bob);
+  }
+  ann.Wait(1);
+  EXPECT_TRUE(ann.Shows("Member1/RootConnected"));
+  bob->Tap("SettingButton");
+  bob->Tap("VornLayerGameSetting/LogoutButton");
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("Member1/RootConnected"));
+}
+
 TEST_F(ReturnTest, BothConnectionsOfAMatchMayComeBackTogether) {
   Phone& ann = Enter();
   Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});

@@ -133,8 +133,11 @@ void VornAuthenticationManager::PreOnLogout(const std::function<void()>& done) {
   if (const auto lobby = GetLobbyManager()) {
     lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
   }
+  if (const auto presence = LobbyPresence::Existing()) {
+    presence->Leave();
+    presence->SignOut();
+  }
   if (const auto client = GetClientModule()) client->Disconnect(net::LobbyChannel);
-  if (const auto presence = LobbyPresence::Existing()) presence->SignOut();
   if (const auto user = data::UserCache()) {
     user->IsLoggedIn = false;
     user->ClearInGameInfo();

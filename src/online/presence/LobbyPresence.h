@@ -35,7 +35,7 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
   // The player has left the hall for an offline mode, and the avatar stays there. Until the hall
   // has loaded again, nobody can invite the player, and the lobby keeps the news.
   void StepOut();
-  // The player has closed the game, or is at the title again without a logout.
+  // The player has closed the game, logs out, or is at the title again without a logout.
   void Leave();
   // Sends a request to the lobby that must not get lost, not even if the connection is broken. It
   // may arrive twice, also after a new login. It is therefore written anew each time, so that it

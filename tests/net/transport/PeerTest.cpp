@@ -27,6 +27,8 @@ class PeerStory {
     m_Server->Admit(m_Player);
     Note(m_Client->Connect(m_Address, "secret", 6, 100) == Peer::Attempt::AlreadyConnected);
     Connect(*m_Other, "secret", "other 20 ");
+    m_Client->Send(std::vector{FirstMessageByte}, Priority::High, Reliability::ReliableOrdered, 0,
+                   m_Address);
     m_Client->Close(m_Address);
     Note(m_Client->IsConnected(m_Address));
     Note(m_Client->Connect(m_Address, "secret", 6, 100) == Peer::Attempt::Closing);
@@ -92,7 +94,7 @@ TEST(PeerTest, TheTwinInMemoryGivesTheSameNotices) {
   network.Join();
   EXPECT_EQ(PeerStory().Tell(), real);
   EXPECT_EQ(real,
-            "server 19 client 16 / yes other 20 / no yes server 21 client 21 / "
+            "server 19 client 16 / yes other 20 / no yes server 134 server 21 client 21 / "
             "server 19 other 16 / server 21 other 21 / other 24 / server 19 client 16 / "
             "server 22 server 19 other 16 / other 21 / other 17 / ");
 }
