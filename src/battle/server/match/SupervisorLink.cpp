@@ -96,8 +96,7 @@ void SupervisorLink::OnAnswer() {
 void SupervisorLink::OnGone(int channel) {
   if (channel != net::SupervisorChannel || !std::exchange(m_IsConnected, false)) return;
   if (!std::exchange(m_IsMissing, true)) {
-    engine::LogError("The match goes on, but " + Supervisor() +
-                     " is gone and gets no results until it is back");
+    engine::LogError(Supervisor() + " is gone and gets no results until it is back");
   }
   JoinSoon();
 }
