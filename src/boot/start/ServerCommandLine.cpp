@@ -42,6 +42,7 @@ void SetBuildMode(const std::string& value) {
 }
 
 void SetFrontServer(std::string address) {
+  if (address.find("://") == std::string::npos) address = "http://" + address;
   while (address.ends_with('/')) address.pop_back();
   net::ZarnHttpWebNetDefine::Current().FixedFrontServerIP = address + "/";
 }

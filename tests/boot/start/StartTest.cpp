@@ -239,7 +239,7 @@ TEST_F(StartTest, FollowsTheCommandLineOfTheBattleServer) {
   FollowServerCommandLine({"-serverport", "7777", "-clientport", "65535", "-environment", "qa",
                            "-apiurl", "http://api//"});
   EXPECT_EQ(state(), "7777 65535 Qa http://api/");
-  FollowServerCommandLine({"-environment", "1", "-apiurl", "http://api"});
+  FollowServerCommandLine({"-environment", "1", "-apiurl", "api"});
   EXPECT_EQ(state(), "7777 65535 Staging http://api/");
 }
 
