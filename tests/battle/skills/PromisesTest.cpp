@@ -54,7 +54,8 @@ using Block = StaticStatistics;
 const Phrase Phrases[] = {
     {"(N)% more attack|(?:[Aa]ttack|Hit) (N)% harder", Share(&Block::PhysicalAttack)},
     {"(N)% more magic attack|(?:[Aa]ttack|Hit) (N)% harder", Share(&Block::MagicAttack)},
-    {"(N)% more defence|adds (N)% defence", Share(&Block::PhysicalDefence)},
+    {"(N)% more (?:physical )?defence|adds (N)% physical defence", Share(&Block::PhysicalDefence)},
+    {"(N)% more defence", Share(&Block::MagicDefence)},
     {"(N)% more recovery|recover (N)% faster", Share(&Block::HitPointRegeneration)},
     {"(N)% more health",
      [](const Seen& without, const Seen& with) {
@@ -94,7 +95,7 @@ const Phrase Phrases[] = {
        return with.LaterHeals.empty() ? 0 : Percent(with.LaterHeals[0], MaxHealth(with));
      }},
     {"slows by (N)%", Share(&Block::MovementSpeed, &Seen::Others)},
-    {"lowers defence by (N)%", Share(&Block::PhysicalDefence, &Seen::Others)},
+    {"lowers physical defence by (N)%", Share(&Block::PhysicalDefence, &Seen::Others)},
     {"Restores (N)% of your health[. ](?!each)|Heals (N)% over",
      [](const Seen&, const Seen& with) { return Percent(with.Gained, MaxHealth(with)); }},
     {"Restores (N) health", [](const Seen&, const Seen& with) { return with.Gained; }},
