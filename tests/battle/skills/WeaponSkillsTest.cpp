@@ -138,6 +138,26 @@ TEST(Summons, ComeAndGoOnTheBattleServer) {
   ExpectSnackMachinesComeAndGo(match, match.Actor(Ann));
 }
 
+TEST(Summons, FeedMoreWithEachLevel) {
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  match.Place(Ann, 50, 50);
+  VornActorCharacter& cook = match.Actor(Ann);
+  int32_t food = 0;
+  cook.OnTakeDamage.Add(&match.Server(), [&](const Hit& hit) {
+    if (hit.Caster) food += hit.Net;
+  });
+  int32_t before = 0;
+  for (int32_t level = 1; level <= 5; ++level) {
+    cook.Dynamic().HitPoint = 1;
+    cook.ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, level,
+                               {1, 0, 0});
+    match.Run(13);
+    EXPECT_GT(food, before) << level;
+    before = std::exchange(food, 0);
+  }
+}
+
 TEST(Summons, OfAMonsterShareItsLairAndGoWithIt) {
   for (const bool hasAppeared : {true, false}) {
     Match match({.Parties = {{Ann}, {Bob}}});
