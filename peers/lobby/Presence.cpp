@@ -13,8 +13,8 @@ namespace {
 
 using Ids = net::Lobby::MessageId;
 
-// Enough time to change the channel, to reconnect or to start the game anew.
-constexpr double SecondsToComeBack = 30;
+// Enough time to reconnect, to start the game anew, or to tell friends in another app about a room.
+constexpr double SecondsToComeBack = 60;
 
 // Places newcomers on a spiral around the centre, so that nobody hides another player.
 engine::Vector3 ArrivalOf(int32_t userId) {

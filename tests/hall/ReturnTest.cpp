@@ -134,7 +134,7 @@ TEST_F(ReturnTest, APartyWaitsForWhoIsGoneAndLongerIfTheLobbyIsHeldUp) {
   Phone& bob = Enter();
   HallTest::FormParty(ann, bob);
   bob.SetPlugged(false);
-  bob.Wait(12);
+  bob.Wait(45);
   ASSERT_FALSE(Lobby().Find(2));
   m_Servers->Step(60);
   EXPECT_TRUE(Lobby().Get<peer::Parties>().Find(2));
