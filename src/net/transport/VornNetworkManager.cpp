@@ -10,6 +10,10 @@ namespace net {
 
 REGISTER_CLASS(VornNetworkManager, "Zarn.Vorn.Network.VornNetworkManager");
 
+namespace {
+constexpr float SecondsToRest = 1;  // before a server that has refused is asked again
+}
+
 void VornNetworkManager::Init() {
   GetObject().KeepAcrossScenes();
 }
@@ -31,6 +35,10 @@ bool VornNetworkManager::IsPlaying() const {
   return framework::IsStandalone() || m_ClientModule->IsConnected(BattleChannel);
 }
 
+bool VornNetworkManager::CanWait(int channel) const {
+  return channel == LobbyChannel && IsPlaying();
+}
+
 // A channel that the program has given up has no address. The time in which the lobby must be found
 // counts from the end of the match or offline mode.
 void VornNetworkManager::OnUpdate() {
@@ -40,7 +48,7 @@ void VornNetworkManager::OnUpdate() {
 }
 
 void VornNetworkManager::Reconnect(int channel) {
-  if (!IsAutoReconnectEnabled) return ReportDisconnect(channel);
+  if (!IsAutoReconnectEnabled && !CanWait(channel)) return ReportDisconnect(channel);
   m_Lost.insert(channel);
   m_ClientModule->Connect(channel, MaxReconnectRetryCount, ZarnUdpRakNetConstant::ConnectionTimeOut,
                           nullptr, nullptr);
@@ -52,10 +60,16 @@ bool VornNetworkManager::IsGivenUp(int channel) const {
 }
 
 void VornNetworkManager::ReportFailure(int channel) {
+  if (CanWait(channel)) {
+    CallAfter(SecondsToRest, [=, this] {
+      if (m_ClientModule->GetAddress(channel)) m_ClientModule->OnConnectionLost(channel);
+    });
+    return;
+  }
   if (!IsGivenUp(channel)) return Reconnect(channel);
   if (channel == BattleChannel) return ReportLostMatch();
   // The player is led back to the start, so the match is no longer looked for.
-  if (!m_ClientModule->IsConnected(BattleChannel)) m_ClientModule->Disconnect(BattleChannel);
+  m_ClientModule->Disconnect(BattleChannel);
   OnError(NetworkClientDisconnect);
 }
 
@@ -66,6 +80,8 @@ void VornNetworkManager::ReportLostMatch() {
 void VornNetworkManager::ReportDisconnect(int channel) {
   // The program has disconnected on purpose, so this is no error.
   if (!m_ClientModule->GetAddress(channel)) return;
+  // The event, because others join the hall again after it.
+  if (CanWait(channel)) return m_ClientModule->OnConnectionLost(channel);
   switch (channel) {
     case LobbyChannel:
       return OnError(NetworkCppServerDisconnect);

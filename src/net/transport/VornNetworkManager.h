@@ -46,6 +46,9 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
  private:
   // In a match or an offline mode, which go on without the lobby.
   bool IsPlaying() const;
+  // Whoever plays needs no lobby. Its connection is therefore restored in the background, however
+  // it has ended.
+  bool CanWait(int channel) const;
   void Reconnect(int channel);
   void Forget(int channel) { m_Lost.erase(channel); }
   void ReportFailure(int channel);

@@ -251,6 +251,36 @@ TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
   EXPECT_EQ(EventsOf(8), "4040001 ");
 }
 
+TEST_F(ConnectionTest, WhoeverPlaysIsLeftInPeaceWhateverTheLobbyDoes) {
+  StartServer();
+  StartPhone();
+  m_Phone.Run([&] {
+    VornNetworkManager& watchdog = VornNetworkManager::I();
+    watchdog.Initialize();
+    watchdog.IsAutoReconnectEnabled = false;
+    watchdog.OnError.Add(this, [&](int32_t code) { m_Events += std::to_string(code) + " "; });
+    framework::ZarnFrameWorkStatic::Current().IsStandalone = true;
+  });
+  Connect();
+  EventsOf(0.2);
+  const auto restart = [&](const char* password) {
+    m_Server.Config->ConnectionPassword = password;
+    m_Server.Run([&] {
+      m_Server.Server->Disconnect(0);
+      m_Server.Server->Connect(1000, 0, nullptr);
+    });
+  };
+  restart("closed for today");
+  EXPECT_EQ(EventsOf(2.5), "Closed Lost Failed Lost Failed ");
+  restart("open sesame");
+  EXPECT_EQ(EventsOf(1), "Lost Success come ");
+
+  restart("closed for today");
+  EventsOf(0.2);
+  m_Phone.Run([] { framework::ZarnFrameWorkStatic::Current().IsStandalone = false; });
+  EXPECT_EQ(EventsOf(2), "Failed 4040001 ");
+}
+
 TEST_F(ConnectionTest, TheWatchdogNoLongerWaitsForWhatTheProgramHasGivenUp) {
   StartServer();
   m_Phone.Start();
