@@ -298,5 +298,20 @@ TEST_F(HallFailuresTest, AStoredMatchThatIsOverIsForgotten) {
   EXPECT_TRUE(CanWalk(ann));
 }
 
+TEST_F(HallFailuresTest, WhoeverIsSentToTheTitleNoLongerLooksForAMatch) {
+  Phone& ann = AddPhone();
+  ann.SignIn();
+  framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>()->Data = {"127.0.0.99",
+                                                                                    40000};
+  ASSERT_TRUE(
+      ann.WaitFor([] { return bool(net::ClientModule()->GetAddress(net::BattleChannel)); }));
+  net::DisconnectRequest order;
+  order.DisconnectMessage = "SIGNED_IN_ELSEWHERE";
+  Lobby().Tell(1, {peer::Systems::LobbySystem, net::Lobby::MessageId::DisconnectRequest}, order);
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.AwaitTitle();
+  EXPECT_EQ(ErrorOf(ann, 30), "");
+}
+
 }  // namespace
 }  // namespace hall

@@ -24,6 +24,7 @@
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/sound/SoundManager.h"
+#include "net/protocol/Managers.h"
 #include "net/transport/Channels.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
@@ -77,11 +78,12 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
-    // After an error the player can be here without a logout. Party, voice chat and custom room
-    // must end all the same.
+    // After an error the player can be here without a logout. The party, its voice chat, the custom
+    // room and the way into a match must end all the same.
     framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
     if (const auto rooms = social::CustomModeManager::Existing()) rooms->EndSession();
     if (const auto presence = online::LobbyPresence::Existing()) presence->Leave();
+    net::ClientModule()->Disconnect(net::BattleChannel);
     // Not awaited, so that the loading screen closes and the title's progress bar is visible.
     FindServers();
   }
