@@ -61,6 +61,7 @@ void LoginAttempt::SetStep(Step step) {
 }
 
 void LoginAttempt::Fail(Failure failure, const string& text) {
+  HangUp();
   EndAttempt();
   OnFailed(failure, text);
   RestoreLobbyAddress();
@@ -300,7 +301,6 @@ void LoginAttempt::LoginResult(LoginCode code, const string& errorText) {
     case LoginCode::Timeout:
       m_IsTimeout = true;
       online::VornGameAnalytics::LoginFail("Timeout");
-      HangUp();
       return Fail(Failure::Unreachable,
                   data::LocalizeSystem::Get(
                       "LOGIN_TIMEOUT", "The operation could not be completed due to a timeout."));
@@ -397,9 +397,9 @@ void LoginAttempt::AuthenCompleted(bool isFirstSetup) {
 
 // Makes the next attempt start like the first.
 void LoginAttempt::RestoreLobbyAddress() {
-  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
-  if (lobby.Ip == m_LoginServerIp && lobby.Port == m_LoginServerPort) return;
-  m_ClientModule->Redirect(LobbyChannel, m_LoginServerIp, m_LoginServerPort, nullptr, nullptr);
+  net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
+  lobby.Ip = m_LoginServerIp;
+  lobby.Port = m_LoginServerPort;
 }
 
 }  // namespace boot

@@ -338,6 +338,8 @@ TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
     EXPECT_EQ(Account().Data.SavedName, "before");
     EXPECT_FALSE(Account().Data.IsAlreadyLogin);
     EXPECT_EQ(Channel(0).Ip, "10.0.0.3");
+    EXPECT_THAT(engine::FindFirst<net::ZarnUdpRakNetClientModule>()->ConnectionList(),
+                testing::IsEmpty());
     m_Answer = answer;
     m_Admission = admission;
     m_IsLoginSilent = m_IsLobbySilent = false;
