@@ -143,11 +143,15 @@ TEST_F(HallFailuresTest, WhoeverHasLostTheLobbyTooSeesThatAfterAMatchIsGivenUp) 
 TEST_F(HallFailuresTest, AnotherMatchAtTheAddressOfTheLastOneIsFollowed) {
   Phone& ann = Enter();
   m_Frame = 0.1;
-  for (int match = 0; match < 2; ++match) {
+  net::MatchFoundBroadcast found;
+  found.success = true;
+  for (int match = 0; match < 3; ++match) {
     EXPECT_EQ(Lobby().Get<peer::Matchmaking>().SendAllTo(40000), 1);
     EXPECT_THAT(ErrorOf(ann, 120), HasSubstr("connection to the match")) << match;
     ann.Tap("VornLayerErrorPanel/AcceptButton");
-    ann.LoseConnection();
+    const net::ZarnUdpRakNetId news{peer::Systems::RoomSystem,
+                                    net::Room::MessageId::FindMatchBroadcast};
+    match == 0 ? ann.LoseConnection() : Lobby().Tell(1, news, found);
     ann.Wait(1);
   }
 }

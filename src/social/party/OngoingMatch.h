@@ -29,8 +29,8 @@ class OngoingMatch {
   static void Finish();
   // The player goes to the hall. The lobby is told once for each match.
   static void Return();
-  // The lobby knows everything that the game has told. If it now calls the player to the address of
-  // the last match, that is another match.
+  // The lobby knows everything that the game has told, or has found the next match. If it now calls
+  // the player to the address of the last match, that is another match.
   static void OnLobbyInformed();
 };
 
