@@ -114,7 +114,7 @@ void VornControllerPatcher::Continue() {
     m_LayerDownload->SetIsShowing(true);
     StartRoutine(WaitForFinishDownloading());
   } else if (!m_PatcherSystem->NeedUpdate) {
-    StartRoutine(OnFinishDownloading());
+    StartRoutine(m_DownloadInfo->DownloadedByte > 0 ? OnPatched() : OnFinishDownloading());
   } else if (m_DownloadInfo->DownloadedPercent > 0) {
     DownloadPatch();
   } else if (m_DownloadInfo->DownloadedAmount > 0) {
@@ -171,11 +171,12 @@ Routine VornControllerPatcher::WaitForFinishDownloading() {
     co_return ShowErrorDialog();
   }
   online::VornGameAnalytics::Patch(float(engine::Time::Now()));
-  if (data::GameConfigModel::I().RestartAfterPatch) {
-    co_await ShowForceCloseDialog();
-  } else {
-    co_await OnFinishDownloading();
-  }
+  co_await OnPatched();
+}
+
+Routine VornControllerPatcher::OnPatched() {
+  return data::GameConfigModel::I().RestartAfterPatch ? ShowForceCloseDialog()
+                                                      : OnFinishDownloading();
 }
 
 Routine VornControllerPatcher::OnFinishDownloading() {

@@ -43,6 +43,8 @@ class VornControllerPatcher : public framework::ZarnBaseLayer {
   engine::Routine DoAnalyzePatch();
   engine::Routine DoDownloadPatch();
   engine::Routine WaitForFinishDownloading();
+  // Goes on after a download, which may have been complete before this layer opened.
+  engine::Routine OnPatched();
   engine::Routine OnFinishDownloading();
 
   engine::Routine ShowNewPatchDialog();

@@ -336,6 +336,16 @@ TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
   EXPECT_EQ(run.Game.Run(), 0);
 }
 
+TEST_F(VornControllerPatcherTest, AlsoRestartsIfThePatchIsCompleteBeforeItOpens) {
+  Session run(m_Folder, Phone);
+  data::GameConfigModel::I().RestartAfterPatch = true;
+  const auto info = run.Analyze();
+  run.Patcher->PatchDownload(info);
+  run.Wait([&] { return !info->Downloading; });
+  run.OpenPatcher();
+  EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
+}
+
 TEST_F(VornControllerPatcherTest, ShowsAnErrorIfTheNextLayerIsMissing) {
   namespace fs = std::filesystem;
   fs::remove_all(m_Folder + "/content/Scene/Controller");
