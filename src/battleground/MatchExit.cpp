@@ -60,7 +60,6 @@ void OnDisconnectFromDuplicateLogin(const framework::OperationEvent::Done& done)
 
 MatchExit::MatchExit(const MatchState& state) : m_State(state) {
   battle::client::Listen<Gameplay>(Id::ForceQuitBroadcast, this, &MatchExit::OnForceQuit);
-  ClientModule()->OnDisconnectNotification.Add(this, &MatchExit::OnServerDisconnect);
   net::VornNetworkManager::I().OnMatchLost = {this, &MatchExit::OnMatchLost};
   LogoutHook& hook = engine::Local<LogoutHook>();
   hook.Exit = this;
@@ -111,10 +110,6 @@ void MatchExit::Abort(const std::string& reason) {
   ui::HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), engine::EscapeMarkup(reason),
                                 {this, &MatchExit::ReturnToCommunityHall});
-}
-
-void MatchExit::OnServerDisconnect(int) {
-  if (!MatchState::IsOver()) ReportQuit();
 }
 
 void MatchExit::OnMatchLost() {

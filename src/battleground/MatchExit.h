@@ -35,7 +35,6 @@ class MatchExit : public engine::Tracked {
 
  private:
   void OnForceQuit(const net::DisconnectRequest& record);
-  void OnServerDisconnect(int channel);
   void OnMatchLost();
   void ReportQuit() const;
   static void ReturnToLogin();
