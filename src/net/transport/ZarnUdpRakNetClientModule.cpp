@@ -331,7 +331,7 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
       if (isPending) Fail(channel, "the server speaks another version of the transport");
       break;
     case Notice::IpRecentlyConnected:
-      if (isPending) Fail(channel, "the server has had too many connections from this address");
+      if (isPending) TryAgain(channel, BusySeconds, "too many connections from this address");
       break;
     case Notice::RemoteSystemRequiresPublicKey:
       if (isPending) Fail(channel, "the server wants an encrypted connection");

@@ -312,6 +312,11 @@ TEST(ClientModuleTest, AnAttemptThatTheServerEndsHalfwayIsMadeAgain) {
   script.Arriving.push_back({{0x0A000001, 7000}, {uint8_t(Notice::DisconnectionNotification)}});
   phone.Step(0.02);
   EXPECT_EQ(script.Attempts, 2);
+  script.Arriving.push_back({{0x0A000001, 7000}, {uint8_t(Notice::IpRecentlyConnected)}});
+  phone.Step(0.02);
+  EXPECT_EQ(script.Attempts, 2);
+  phone.Step(1);
+  EXPECT_EQ(script.Attempts, 3);
 }
 
 TEST(ServerModuleTest, RefusesToListenAndSaysWhy) {
