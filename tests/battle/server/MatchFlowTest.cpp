@@ -69,10 +69,19 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
   EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::Waiting);
   match.RunUntil(MatchTimeState::MatchStart, 4);
 
-  // A latecomer lands at once. She has a weapon, can be hurt, and belongs to her party.
+  // A latecomer lands in the next circle, and belongs to her party. She can be hurt as soon as her
+  // phone has loaded.
+  data::UserCache()->NextCirclePosition = engine::New<net::Position>(80.0F, 20.0F);
+  data::UserCache()->NextCircleScale = 6;
   const auto welcome = match.Join(Cho);
   EXPECT_THAT(welcome.PartyUserIds.Items(), ElementsAre(Bob, Cho));
-  match.Client(Cho).Await<net::DropoutResponse>();
+  const net::Position landed = *match.Client(Cho).Await<net::DropoutResponse>().DropPosition;
+  EXPECT_NEAR(landed.X, 80, 3);
+  EXPECT_NEAR(landed.Z, 20, 3);
+  match.Run(20);
+  EXPECT_TRUE(match.Actor(Cho).ActorStatistics().IsSpar);
+  match.Client(Cho).ConfirmReady();
+  match.Run(0.1);
   EXPECT_FALSE(match.Actor(Cho).ActorStatistics().IsSpar);
   EXPECT_EQ(match.Server().Data.m_RemainingPlayer, 3);
 

@@ -105,13 +105,15 @@ void Landing::DropAll() {
   for (const Player& player : players) EndSparring(player);
   for (const Player& player : players) Land(player);
   for (const Player& player : players) GiveStartWeapon(player);
-  for (const Player& player : players) BeginFall(player);
+  const float patience = MatchClock::LandingTime() > 0 ? SecondsForSlowPhones : 0;
+  for (const Player& player : players) BeginFall(player, patience);
 }
 
 void Landing::DropLate(const Player& player) {
   Land(player);
   GiveStartWeapon(player);
-  BeginFall(player);
+  // The phone is still loading. Its message that it is ready ends the fall.
+  BeginFall(player, data::GameConfigModel::I().LimitConfirmReadyStateDuration);
 }
 
 void Landing::EndSparring(const Player& player) {
@@ -136,6 +138,12 @@ void Landing::Land(const Player& player) {
 }
 
 void Landing::RandomDropPosition(const Player& player) {
+  // Latecomers land where the safe zone will be.
+  const data::VornUserCache& cache = m_Roster.Cache();
+  if (cache.NextCirclePosition) {
+    const Vector3 aside = framework::MathHelper::RandomPointOnUnitCircle(cache.NextCircleScale / 2);
+    return DropActor(player, net::Position(cache.NextCirclePosition->ToVector3() + aside));
+  }
   const float x = RuleDice().NextFloat(0, float(m_Match.m_WorldMap->SizeX));
   const float z = RuleDice().NextFloat(0, float(m_Match.m_WorldMap->SizeZ));
   DropActor(player, {x, z});
@@ -192,12 +200,13 @@ void Landing::GiveStartWeapon(const Player& player) {
 }
 
 // Nothing on the map can hurt or choose a falling character.
-void Landing::BeginFall(const Player& player) {
-  const float left = MatchClock::LandingTime() - std::max(m_Match.MatchTime, 0.0F);
-  m_Falls[player.UserId] = engine::Time::Now() + left;
+void Landing::BeginFall(const Player& player, float patience) {
+  const float left = std::max(MatchClock::LandingTime() - std::max(m_Match.MatchTime, 0.0F), 0.0F);
+  const float longest = left + (player.Address.IsReal() ? patience : 0);
+  m_Falls[player.UserId] = {engine::Time::Now() + left, engine::Time::Now() + longest};
   player.Actor->ActorStatistics().IsSpar = true;
   player.Actor->ActorStatistics().AddUnTarget(FallingMark, data::RefAttribute::None);
-  if (left <= 0) EndFall(player);
+  if (longest <= 0) EndFall(player);
 }
 
 void Landing::EndFall(const Player& player) {
@@ -209,17 +218,16 @@ void Landing::EndFall(const Player& player) {
 bool Landing::HasLanded(const Player& player) {
   const auto fall = m_Falls.find(player.UserId);
   if (fall == m_Falls.end()) return true;
-  if (engine::Time::Now() < fall->second) return false;
+  if (engine::Time::Now() < fall->second.LandsAt) return false;
   EndFall(player);
   return true;
 }
 
 void Landing::Update() {
   for (auto next = m_Falls.begin(); next != m_Falls.end();) {
-    const auto [userId, landsAt] = *next++;
+    const auto [userId, fall] = *next++;
+    if (engine::Time::Now() < fall.EndsAt) continue;
     const std::optional<Player> player = m_Roster.Find(userId);
-    const float patience = player && player->Address.IsReal() ? SecondsForSlowPhones : 0;
-    if (engine::Time::Now() < landsAt + patience) continue;
     player ? EndFall(*player) : void(m_Falls.erase(userId));
   }
 }

@@ -39,6 +39,11 @@ class Landing : public engine::Tracked {
   void Update();
 
  private:
+  struct Fall {
+    double LandsAt = 0;  // the game time from which the player's first request ends the fall
+    double EndsAt = 0;   // the game time at which it ends without one
+  };
+
   void OnDropoutInformRequest(const net::DropoutInformRequest& request, const Player& sender);
   void ConfirmChoice(const Player& player) const;
   net::DropoutInformBroadcast ChoiceOf(const Player& player) const;
@@ -49,7 +54,8 @@ class Landing : public engine::Tracked {
   bool IsTaken(const engine::Vector3& place) const;
   void ResponseDropout(const Player& player) const;
   void GiveStartWeapon(const Player& player);
-  void BeginFall(const Player& player);
+  // Waits for so many seconds after the landing until the phone can show it.
+  void BeginFall(const Player& player, float patience);
   void EndFall(const Player& player);
 
   const MatchData& m_Match;
@@ -60,7 +66,7 @@ class Landing : public engine::Tracked {
   PlayerChannel m_Dropout;
   std::unordered_set<int32_t> m_DropoutDict;  // users who have landed
   std::unordered_map<int32_t, net::Position> m_DropoutPositionDict;
-  std::map<int32_t, double> m_Falls;  // user id to the game time from which the player can act
+  std::map<int32_t, Fall> m_Falls;  // by user id
 };
 
 }  // namespace battle::server

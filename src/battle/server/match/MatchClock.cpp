@@ -27,8 +27,7 @@ MatchClock::MatchClock(engine::Component& owner, MatchData& match, const Roster&
       m_Roster(roster),
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
       MatchCountdownTime(GameConfigModel::I().MatchCountdownTime) {
-  m_GamePlay.Listen(Message::ConfirmReadyStateRequest, this, &MatchClock::OnConfirmReadyRequest,
-                    PlayerChannel::From::Characters);
+  m_GamePlay.Listen(Message::ConfirmReadyStateRequest, this, &MatchClock::OnConfirmReadyRequest);
 }
 
 void MatchClock::Start() {
