@@ -239,8 +239,9 @@ TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
               HasSubstr(R"("behaviors":[{"code":"QuitMatch","point":-10}])"));
 }
 
-TEST(ConnectionsTest, WhoeverComesBackHasTimeToMove) {
+TEST(ConnectionsTest, WhoeverLandsOrComesBackHasTimeToMove) {
   Match match({.Parties = {{Ann}, {Bob}}, .Configure = [](data::GameConfigModel& config) {
+                 config.ParachuteDelayTime = 45;
                  config.BehaviorIdleTime1 = 10;
                  config.BehaviorIdleTime2 = 20;
                  config.BehaviorForceQuitTime = 40;

@@ -136,7 +136,8 @@ void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {
   // A player who has announced to leave before the match, but is still connected, counts again.
   if (detail.IsNetworkConnected) m_BehaviorManager.OnUserRegister(detail.Data->UserId);
   const CharacterRef actor = m_Roster.GetUserActor(detail.Data->UserId);
-  if (!actor || actor->IsMoving) {
+  // Before the landing nobody can walk.
+  if (!actor || actor->IsMoving || actor->ActorStatistics().IsSpar) {
     detail.IdleTime = 0;
     return;
   }
