@@ -17,6 +17,7 @@
 #include "battleground/hud/MapHud.h"
 #include "battleground/hud/NoticesHud.h"
 #include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Object.h"
 #include "framework/core/ZarnFramework.h"
@@ -98,7 +99,8 @@ void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
 void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {
   framework::ZarnFramework::GetSystem<battle::client::ShownActors>()->CreateActorCommand(
       response.UserFullDetail);
-  m_Session.Controls.OfferClasses(response.WeaponList.Items());
+  if (data::GameConfigModel::I().EnableClassSelection)
+    m_Session.Controls.OfferClasses(response.WeaponList.Items());
   m_InventoryReplay.LoadInventory(*response.UserFullDetail);
 }
 

@@ -61,9 +61,7 @@ void ControlsHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerActionButton", Hidden, *this, &ControlsHud::BindActionBar);
   screens.Add("BattleGround/VornLayerInteractButton", Hidden, *this, &ControlsHud::BindInteraction);
   screens.Add("BattleGround/VornLayerZoomOption", Hidden, *this, &ControlsHud::BindZoom);
-  screens.Add(
-      "BattleGround/VornLayerClassPreview", Hidden, m_LayerClassPreviewLayer,
-      [this](auto& picker) { m_Visibility.ShowUnless(picker, NoButtons | Playing | FullMapOpen); });
+  screens.Add("BattleGround/VornLayerClassPreview", Hidden, m_LayerClassPreviewLayer);
   screens.Add("PopupBanner/VornLayerScreenGuideBanner", Hidden, *this, &ControlsHud::BindGuide);
 }
 
@@ -234,6 +232,7 @@ void ControlsHud::StandStill() {
 
 void ControlsHud::OfferClasses(const std::vector<int32_t>& weaponIds) {
   m_LayerClassPreviewLayer->Initialise(weaponIds);
+  m_Visibility.ShowUnless(*m_LayerClassPreviewLayer, NoButtons | Playing | FullMapOpen);
 }
 
 void ControlsHud::UpdateBackpackItemCount(int count, int capacity) {

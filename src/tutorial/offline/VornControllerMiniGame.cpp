@@ -53,7 +53,7 @@ Routine VornControllerMiniGame::StartFight() {
   const std::vector<int32_t>& weaponIds = m_Session->Actors.WeaponIds;
   const auto picker = m_Session->Controls.LayerClassPreviewLayer();
   picker->SetChangeCallback({this, &VornControllerMiniGame::OnChangeClassCallback});
-  picker->Initialise(weaponIds);
+  m_Session->Controls.OfferClasses(weaponIds);
   picker->SetShowHeader(false);
   co_await SpawnCharacter(weaponIds.front(), false);
   // Uses the layout of the time before a match, in which the class picker is at the bottom.
