@@ -70,9 +70,8 @@ engine::Vector3 MatchMap::FindPositionForSpawnActor(const DataMemberParty& membe
   const int32_t seed = member.RoomId;
   const SeededDraws draws(seed);  // the same for all members
   const data::WorldMap& map = *m_Match.m_WorldMap;
-  const int32_t cells = map.MaxPlayer / PARTY_SIZE;
-  const engine::Vector2 cell =
-      framework::MathHelper::GetSpiralPositionByIndex((cells == 0 ? seed : seed % cells) + 1);
+  const int32_t cells = std::max(map.MaxPlayer / PARTY_SIZE, 1);
+  const engine::Vector2 cell = framework::MathHelper::GetSpiralPositionByIndex(seed % cells + 1);
   const auto around = [](float centre, float cellIndex) {
     return centre + RuleDice().NextFloat(-PreparationVarient, PreparationVarient) +
            cellIndex * PreparationVarient * 2;
