@@ -1,5 +1,8 @@
 #include "battle/client/spawns/VornSpawnManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -14,6 +17,7 @@
 #include "battle/world/movement/NavigationSystem.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -28,7 +32,7 @@ REGISTER_CLASS(VornSpawnManager, "Zarn.Vorn.Controller.Spawn.Client.VornSpawnMan
 namespace {
 
 constexpr int ScanPartition = 2;  // number of frames between two searches for near objects
-constexpr float BoxReach = 1;     // distance in metres at which a walk to a box ends
+constexpr float BoxReach = 1;     // distance in metres at which a walk to a box ends at the latest
 
 // Records that arrive after the match must not create objects in the hall.
 bool IsInMatch(VornMapSystem& map) {
@@ -144,7 +148,10 @@ void VornSpawnManager::MoveToBoxCallback(VornSpawnObject& box) {
   if (IsObserving()) return;
   NavigationSystem& navigation = *ZarnFramework::GetSystem<NavigationSystem>();
   navigation.StopAutoNavigation();
-  navigation.NavigateByNavmesh(LocalCharacter(), &box.GetObject(), BoxReach, false);
+  // The button appears within this distance. The setting is its square.
+  const float reach = std::sqrt(data::GameConfigModel::I().VisibleTriggerDistance);
+  navigation.NavigateByNavmesh(LocalCharacter(), &box.GetObject(), std::min(BoxReach, reach),
+                               false);
 }
 
 void VornSpawnManager::DoSpawnMonster(const engine::List<Shared<net::MonsterDetail>>& list) {
