@@ -128,6 +128,9 @@ const std::map<std::string, std::string> SettingLinks = {
     {"TUTORIAL_WEAPON_ID_LIST", "Equipment"},
 };
 
+// Equipment that has no place in a match. It would vanish when it is picked up.
+const std::set<std::string> Unwearable = {"Head", "UpperHead", "LowerHead", "Arm", "Back", "Tail"};
+
 // The columns by which one entry of a list is drawn: the table, its weights, and what the entries
 // of one list have in common.
 const struct {
@@ -198,6 +201,7 @@ class Checker {
       } else {
         CheckLink(table, row, key);
         CheckSign(table, row, key);
+        CheckLoot(table, row, key);
       }
     }
   }
@@ -237,6 +241,13 @@ class Checker {
     const auto isNamed = [&](const char* end) { return column.ends_with(end); };
     if (std::ranges::any_of(counts, isNamed) && row[column] < 0) {
       Report(table, row, column, "this cannot be negative");
+    }
+  }
+
+  void CheckLoot(const std::string& table, const Json& row, const std::string& column) {
+    if (table == "RewardItemGroup" && column == "sub_group" &&
+        Unwearable.contains(EnumName(table, column, row[column]))) {
+      Report(table, row, column, "nobody can wear this in a match");
     }
   }
 

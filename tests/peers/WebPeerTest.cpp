@@ -163,6 +163,8 @@ TEST_F(WebPeerTest, NamesMissingRowsNegativePricesAndListsFromWhichNothingCanBeD
   } cases[] = {
       {"Reward", R"((3101,.*"reward_key_value": )1101)", "$011999",
        "RewardDetail 2, reward_key_value: there is no Item 1999\n"},
+      {"Reward", R"((3001,.*"sub_group": .)Leg)", "$01Tail",
+       "RewardItemGroup 6, sub_group: nobody can wear this in a match\n"},
       {"GameConfig", R"((TUTORIAL_MONSTER_ID_LIST.*\[)[0-9]+)", "$01999",
        "there is no CharacterMonster 999\n"},
       {"GameConfig", R"((CURRENT_SEASON.*: ).1.)", "$0199", "there is no GameSeason 99\n"},
