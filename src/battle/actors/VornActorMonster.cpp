@@ -77,6 +77,8 @@ void VornActorMonster::OnCreate() {
 void VornActorMonster::OnEnable() {
   Dynamic().IsDead = false;
   m_CooldownKeys = Cooldowns{};
+  // Its aura has ended while nobody was near.
+  if (framework::AppliesRules()) ActorSkill().EnhanceEquipmentSkills();
 }
 
 void VornActorMonster::OnUpdate() {
