@@ -241,6 +241,19 @@ TEST_F(Loot, DropRatesGrowWithTheKillersLuck) {
   }
 }
 
+TEST_F(Loot, LuckWithMaterialsFindsNoMoreClothes) {
+  match.Actor(Ann).ActorStatistics().AddBonusStatistic(
+      {.RefAttribute = data::RefAttribute::Material,
+       .EffectKey = data::EffectKey::DropRate,
+       .ValueType = net::EffectValueType::Percent,
+       .Value = 50});
+  data::MonsterReward row;
+  row.Chance = 0.4F;
+  EXPECT_FLOAT_EQ(server::CalculateDropRate(row, &match.Actor(Ann)), 0.6F);
+  row.RewardObject = data::RewardObject::Equipment;
+  EXPECT_FLOAT_EQ(server::CalculateDropRate(row, &match.Actor(Ann)), 0.4F);
+}
+
 TEST_F(Loot, MonstersAppearForWhoComesNearAndRestWhileNobodyIs) {
   const auto blob = Spawn(match, ObjectType::Monster, ChalkBlob, 20, 20);
   EXPECT_FALSE(blob->IsSpawn);

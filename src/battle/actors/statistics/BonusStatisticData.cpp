@@ -88,7 +88,7 @@ std::optional<float> BonusStatisticData::Evaluate(VornActorBase& actor, ActorRef
     case Condition::Money:
     case Condition::Material:
     case Condition::Equipment:
-      return oneIf(EffectKey == data::EffectKey::DropRate);
+      return oneIf(EffectKey == data::EffectKey::DropRate && refAttribute == RefAttribute);
     case Condition::ItemCount:
       return float(CountItems(actor));
     case Condition::MoneyCount:
