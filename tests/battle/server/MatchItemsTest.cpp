@@ -184,6 +184,16 @@ TEST_F(MatchItemsTest, AShopTestsStockThenMoneyThenRoom) {
   EXPECT_EQ(Stacks().back(), 2);
 }
 
+TEST_F(MatchItemsTest, AShopSellsWhatALargerStackTakes) {
+  Give(-1, ItemGroupType::Currency, 50);
+  Give(Milk, ItemGroupType::Item, 40);
+  const auto milk = Buy(SnackStand, Milk, ItemGroupType::Item);
+  EXPECT_EQ(Purchase(milk), PurchaseState::InventoryFull);
+  m_Match.Actor(Ann).Static().ItemMaxStack = 1;
+  EXPECT_EQ(Purchase(milk), PurchaseState::Completed);
+  EXPECT_THAT(m_Dropped, IsEmpty());
+}
+
 TEST_F(MatchItemsTest, AnItemThatCannotBeWornIsDeliveredAtOnce) {
   Give(-1, ItemGroupType::Currency, 15);
   EXPECT_EQ(Purchase(Buy(SnackStand, Milk, ItemGroupType::Item, TransactionState::BuyAndEquip)),

@@ -67,7 +67,8 @@ bool JoinsAStack(const net::ShopDetail& product, const Player& buyer) {
       Backpack(*buyer.Detail->Inventory)
           .FindSmallest(InventorySource::Backpack, product.Id, ItemGroupType::Item, 0);
   return product.ItemGroupType == ItemGroupType::Item && smallest &&
-         smallest->Quantity < data::FindRow<data::Item>(product.Id)->MaxStack;
+         smallest->Quantity <
+             data::FindRow<data::Item>(product.Id)->MaxStack + buyer.Actor->Static().ItemMaxStack;
 }
 
 // None if the seller does not have the item in the request.
