@@ -23,7 +23,9 @@ void ShopItemUI::Setup(ShopEntry entry, int32_t money) {
   ShowSprite(Rarity, item ? FrameOf(*item) : nullptr);
   ShowSprite(m_SubClassIcon, item ? SubClassSpriteOf(*item) : nullptr);
   SetShown(m_EmptyIcon, item == nullptr);
-  SetShown(m_ItemAmountText, item && m_Entry.SourceType != net::InventorySource::Equipment);
+  // A stock below 0 is unlimited.
+  SetShown(m_ItemAmountText, item && m_Entry.SourceType != net::InventorySource::Equipment &&
+                                 m_Entry.ItemAmount >= 0);
   SetText(m_ItemAmountText, AmountText(m_Entry.ItemAmount));
   SetSelected(false);
 
