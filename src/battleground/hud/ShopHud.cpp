@@ -83,6 +83,7 @@ void ShopHud::BindShop(ui::VornLayerShop& shop) {
 }
 
 void ShopHud::OnTriggerToOpenShop(VornSpawnObject& shop) {
+  if (m_IsNearShop && !m_LayerShopButton->IsNearer(shop)) return;
   m_LayerShopButton->SetOnOpen(shop,
                                [manager = engine::Ref(&m_ShopManager)](VornSpawnObject& opened) {
                                  manager->PlayerOpenShopRequest(*opened.Data());

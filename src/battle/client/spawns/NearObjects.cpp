@@ -32,7 +32,8 @@ void NearObjects::CheckObjectStatus(VornSpawnObject& object, bool isNear, bool i
     if (object.OwnUID() < 1 && Enlist(m_NearItemList, object))
       m_Events.OnTriggerToSearchItem(object);
   } else if (type == ZarnDropItemType::Shop) {
-    if (Enlist(m_NearBoxAndShopList, object)) m_Events.OnTriggerToOpenShop(object);
+    Enlist(m_NearBoxAndShopList, object);
+    m_Events.OnTriggerToOpenShop(object);
   }
 }
 

@@ -34,7 +34,7 @@ struct SpawnEvents {
   engine::Event<VornSpawnObject&> OnBoxRequested;    // The server is about to be asked to open it.
   engine::Event<VornSpawnObject&> OnTriggerToSearchItem;
   engine::Event<VornSpawnObject&> OnRemoveNearItem;
-  engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
+  engine::Event<VornSpawnObject&> OnTriggerToOpenShop;  // repeated while it is near
   engine::Event<VornSpawnObject&> OnTriggerExitShop;
   engine::Event<> OnRemoveAllNearItems;
   engine::Event<> OnEmptyNearBoxAndShop;
