@@ -235,6 +235,23 @@ TEST_F(PartyTest, AMemberWhoIsElsewhereHasOneBodyOnTheStage) {
   EXPECT_EQ(ActiveBodies(), 2U) << "the player and the stranger";
 }
 
+TEST_F(PartyTest, ALeaderWhomTheLobbyDoesNotNameLeadsAllTheSame) {
+  Phone& ann = Enter();
+  net::JoinRoomResponse joined;
+  joined.Success = true;
+  joined.UserDetailData = Lobby().Describe(1);
+  joined.UserLobbyDetailList = {Lobby().Describe(101), Lobby().Describe(102)};
+  joined.OwnerId = -1;
+  joined.Mode = engine::New<net::GameMode>(1, 3, 0, 1, 0);
+  Tell(Ids::JoinRoomResponse, joined);
+  Tell(Ids::LeaveRoomBroadcast, net::LeaveRoomBroadcast(-1, 102, false));
+  EXPECT_EQ(ann.TextOf("PartyCountText"), "Party ( 2 / 4 )");
+  EXPECT_TRUE(ann.Shows("HostIcon"));
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(ann.WaitFor([] { return PartySetupManager::I().IsFindingMatch(); }, 1));
+}
+
 TEST_F(PartyTest, EachInviterHasACardThatWaitsBehindAScreenWithTheTimeItHasLeft) {
   Phone& ann = Enter();
   const auto cards = [&] {

@@ -113,10 +113,7 @@ void PartyFeature::BindPlayButton() {
 void PartyFeature::FollowMembers() {
   PartySetupManager& party = Party();
   PartyPanel* panel = m_Panel.Get();
-  party.SetOnPartyJoined(panel, &PartyPanel::SetPartyJoined);
-  party.OnMemberJoined.Add(panel, &PartyPanel::SetMemberJoined);
-  party.OnMemberLeft.Add(panel, &PartyPanel::SetMemberLeft);
-  party.OnMemberKicked.Add(panel, &PartyPanel::SetMemberLeft);
+  party.OnPartyJoined.Add(panel, [panel](const auto&...) { panel->SetPartyJoined(); });
   party.OnPartyLeft.Add(panel, &PartyPanel::SetPartyLeft);
   party.OnAnyChange(this, [this] { OnMembersChanged(); });
 }
@@ -135,6 +132,7 @@ void PartyFeature::FollowSearch() {
 }
 
 void PartyFeature::OnMembersChanged() {
+  m_Panel->UpdateUI();
   m_PlayButton->SetPlayBtn(Party().IsOwner());
   GetHall().Stage.SetupPartyLobby();
 }

@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
 #include "net/protocol/MessageIds.h"
+#include "social/rooms/CustomModeManager.h"
 
 namespace social {
 namespace {
@@ -12,6 +13,8 @@ namespace {
 using engine::Shared;
 using Ids = net::Room::MessageId;
 
+// No leader is named. After a join, the player leads. After somebody has left, the leader stays.
+constexpr int32_t Unnamed = -1;
 constexpr const char* Green = "00FF00FF";
 constexpr const char* Yellow = "FFEB04FF";
 
@@ -60,7 +63,7 @@ void Membership::OnJoinRoomResponse(const Shared<net::JoinRoomResponse>& respons
     std::erase_if(party.TeamDataList.Items(), [](const User& member) {
       return !member || member->UserId == data::UserCache()->UserId();
     });
-    party.OwnerId = response->OwnerId;
+    party.OwnerId = response->OwnerId == Unnamed ? OwnUserId() : response->OwnerId;
     party.GameMode = response->Mode;
     party.PartyId = response->PartyId;
     m_Link.Events.OnPartyJoined(party.SelfData, party.TeamDataList, party.OwnerId, party.GameMode);
@@ -86,7 +89,7 @@ void Membership::OnLeaveRoomResponse(const Shared<net::LeaveRoomResponse>& respo
 
 void Membership::OnLeaveRoomBroadcast(const Shared<net::LeaveRoomBroadcast>& broadcast) {
   if (!m_Link.Party->IsInParty()) return;
-  m_Link.Party->OwnerId = broadcast->OwnerId;
+  if (broadcast->OwnerId != Unnamed) m_Link.Party->OwnerId = broadcast->OwnerId;
   RemoveMember(broadcast->UserId, "MEMBER_LEFT_PARTY", m_Link.Events.OnMemberLeft);
 }
 

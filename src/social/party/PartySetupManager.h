@@ -21,15 +21,6 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   // removes all handlers.
   void Init() override;
   void Shutdown();
-  // Adds the handler, and calls it at once if the player is in a party.
-  template <class Owner, class Operation>
-  void SetOnPartyJoined(Owner* owner, Operation operation) {
-    OnPartyJoined.Add(owner, operation);
-    const data::VornPartySetupCache& party = PartyCache();
-    if (!party.IsInParty()) return;
-    (owner->*operation)(party.SelfData, party.TeamDataList, party.OwnerId, party.GameMode);
-  }
-
   // Raises the messages that have arrived while no scene listened.
   void TellMissedMessages();
 

@@ -13,21 +13,16 @@
 #include "social/party/PartySetupManager.h"
 
 namespace social {
-namespace {
 
 using Ids = net::Room::MessageId;
 using net::EnterMode;
 
-// The cache's current user id cannot be used: for the observer of a match, it is the id of the
-// watched player.
+REGISTER_CLASS(CustomModeManager, "Zarn.Vorn.CustomMode.CustomModeManager");
+
 int32_t OwnUserId() {
   const auto& account = data::UserCache()->CurrentCharacterFullData();
   return account && account->Data ? account->Data->UserId : data::UserCache()->UserId();
 }
-
-}  // namespace
-
-REGISTER_CLASS(CustomModeManager, "Zarn.Vorn.CustomMode.CustomModeManager");
 
 bool HasMember(const net::PartyGameData& party, int32_t userId) {
   return party.UserGameDataList &&
@@ -271,7 +266,7 @@ void CustomModeManager::OnUpdateBroadcast(Received<net::UpdatePartyCustomRoomBro
   const RoomParty party = broadcast->Data ? FindParty(broadcast->Data->RoomId) : nullptr;
   if (!party) return;
   party->UserGameDataList = broadcast->Data->UserGameDataList;
-  party->HostId = broadcast->Data->HostId;
+  if (broadcast->Data->HostId > 0) party->HostId = broadcast->Data->HostId;
   OnCustomRoomUpdated(party);
 }
 

@@ -74,11 +74,6 @@ void PracticeCompany::ConnectPanel() {
   Panel* panel = m_PartyCommunityHall.Get();
   panel->Init();
   panel->SwitchUiToOffline();
-  party.SetOnPartyJoined(panel, &Panel::SetPartyJoined);
-  party.OnMemberJoined.Add(panel, &Panel::SetMemberJoined);
-  party.OnMemberLeft.Add(panel, &Panel::SetMemberLeft);
-  party.OnMemberKicked.Add(panel, &Panel::SetMemberLeft);
-  party.OnPartyLeft.Add(panel, &Panel::SetPartyLeft);
   party.OnAnyChange(panel, [panel] { panel->SwitchUiToOffline(); });
   panel->OnOpenInviteBoardRequest.Add(&party, &PartySetupManager::OpenInviteBoard);
   panel->OnSwitchToCommunityHall.Add(this, [this] { OnSwitchToCommunityHall(); });

@@ -44,8 +44,8 @@ void VornLayerPartyCommunityHall::UpdateUI() {
     ShowSlot(*PlayerCommunitySlotList[i], i);
   }
   m_HostIcon->SetActive(Party().IsInParty() && Party().IsOwner());
-  m_PartyCountText->Text =
-      engine::Format("{0} ( {1} / 4 )", LocalizeSystem::Get("PARTY"), int(m_MemberData.size()) + 1);
+  m_PartyCountText->Text = engine::Format("{0} ( {1} / 4 )", LocalizeSystem::Get("PARTY"),
+                                          Party().TeamDataList.Count() + 1);
   ShowView();
   OnSetActiveStartBtn(State != PartySetupState::CommunityHall);
 }
@@ -59,30 +59,11 @@ void VornLayerPartyCommunityHall::SetInCustomRoom(bool isInside) {
   ShowView();
 }
 
-void VornLayerPartyCommunityHall::SetPartyJoined(const social::User&, const social::Users& members,
-                                                 int32_t ownerId,
-                                                 const engine::Shared<net::GameMode>&) {
-  m_MemberData = members ? members.Items() : std::vector<social::User>();
-  m_OwnerRoomId = ownerId == -1 ? data::UserCache()->UserId() : ownerId;
+void VornLayerPartyCommunityHall::SetPartyJoined() {
   if (!IsMatchFound()) StopFindMatch();
-  UpdateUI();
-}
-
-void VornLayerPartyCommunityHall::SetMemberJoined(const social::User& member) {
-  if (std::ranges::count(m_MemberData, member) == 0) m_MemberData.push_back(member);
-  UpdateUI();
-}
-
-void VornLayerPartyCommunityHall::SetMemberLeft(int32_t userId, int32_t ownerId) {
-  std::erase_if(m_MemberData, [&](const social::User& each) { return each->UserId == userId; });
-  if (ownerId != -1) m_OwnerRoomId = ownerId;
-  IsInRoom() ? UpdateUI() : SetPartyLeft();
 }
 
 void VornLayerPartyCommunityHall::SetPartyLeft() {
-  m_OwnerRoomId = -1;
-  m_MemberData.clear();
-  UpdateUI();
   // A match that was found starts even if members have left.
   if (IsInLobby() && !IsMatchFound()) SwitchUiToCommunityHall();
 }
@@ -183,11 +164,12 @@ bool VornLayerPartyCommunityHall::IsMatchFound() const {
 
 void VornLayerPartyCommunityHall::ShowSlot(Slot& slot, std::size_t place) const {
   slot.CloseMenu();
-  if (place >= m_MemberData.size()) return Party().IsOwner() ? slot.Disconnect() : slot.Empty();
-  const social::User& member = m_MemberData[place];
+  const std::vector<social::User>& members = Party().TeamDataList.Items();
+  if (place >= members.size()) return Party().IsOwner() ? slot.Disconnect() : slot.Empty();
+  const social::User& member = members[place];
   slot.FillPlayerToSlot(member);
   slot.SetActiveKickBtn(Party().IsOwner());
-  slot.SetActiveHost(member->UserId == m_OwnerRoomId);
+  slot.SetActiveHost(member->UserId == Party().OwnerId);
 }
 
 void VornLayerPartyCommunityHall::ShowView() const {

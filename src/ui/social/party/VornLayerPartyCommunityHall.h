@@ -49,14 +49,9 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   // The button that leads to the party lobby leads to the room meanwhile.
   void SetInCustomRoom(bool isInside);
 
-  void SetPartyJoined(const social::User& self, const social::Users& members, int32_t ownerId,
-                      const engine::Shared<net::GameMode>& gameMode);
-  void SetMemberJoined(const social::User& member);
-  // With an owner id of -1, the owner does not change.
-  void SetMemberLeft(int32_t userId, int32_t ownerId);
+  void SetPartyJoined();
   void SetPartyLeft();
   void UpdateLevel(int32_t userId, int32_t level);
-  bool IsInRoom() const { return !m_MemberData.empty(); }
 
   void SwitchUiToLobby();
   void SwitchUiToCommunityHall();
@@ -108,8 +103,6 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   engine::Ref<engine::Label> m_PartyCountText;
   std::vector<engine::Ref<Slot>> PlayerCommunitySlotList;
   engine::Ref<engine::Object> m_BackButton;
-  int32_t m_OwnerRoomId = -1;
-  std::vector<social::User> m_MemberData;
   bool m_IsMatchStarted = false;  // the view cannot be changed any more
 };
 
