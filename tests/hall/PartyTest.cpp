@@ -235,6 +235,14 @@ TEST_F(PartyTest, AMemberWhoIsElsewhereHasOneBodyOnTheStage) {
   EXPECT_EQ(ActiveBodies(), 2U) << "the player and the stranger";
 }
 
+TEST_F(PartyTest, NobodyJoinsAPartyTwice) {
+  Phone& ann = Enter();
+  for (const int32_t userId : {1, 101, 1, 101}) TellJoin(userId);
+  EXPECT_EQ(ann.TextOf("PartyCountText"), "Party ( 2 / 4 )");
+  Tell(Ids::LeaveRoomBroadcast, net::LeaveRoomBroadcast(1, 101, false));
+  EXPECT_FALSE(PartySetupManager::I().PartyCache().IsInParty());
+}
+
 TEST_F(PartyTest, ALeaderWhomTheLobbyDoesNotNameLeadsAllTheSame) {
   Phone& ann = Enter();
   net::JoinRoomResponse joined;

@@ -60,9 +60,8 @@ void Membership::OnJoinRoomResponse(const Shared<net::JoinRoomResponse>& respons
     party.SelfData = response->UserDetailData;
     party.TeamDataList =
         response->UserLobbyDetailList ? response->UserLobbyDetailList : Users::New();
-    std::erase_if(party.TeamDataList.Items(), [](const User& member) {
-      return !member || member->UserId == data::UserCache()->UserId();
-    });
+    std::erase_if(party.TeamDataList.Items(),
+                  [](const User& member) { return !member || member->UserId == OwnUserId(); });
     party.OwnerId = response->OwnerId == Unnamed ? OwnUserId() : response->OwnerId;
     party.GameMode = response->Mode;
     party.PartyId = response->PartyId;
@@ -74,7 +73,7 @@ void Membership::OnJoinRoomResponse(const Shared<net::JoinRoomResponse>& respons
 }
 
 void Membership::OnJoinRoomBroadcast(const Shared<net::JoinRoomBroadcast>& broadcast) {
-  if (!broadcast->Data) return;
+  if (!broadcast->Data || IsKnown(broadcast->Data->UserId)) return;
   if (!m_Link.Party->IsInParty()) FoundParty();
   m_Link.Party->TeamDataList.Add(broadcast->Data);
   m_Link.Party->PartyId = broadcast->PartyId;
@@ -105,6 +104,13 @@ void Membership::OnKickBroadcast(const Shared<net::KickBroadcast>& broadcast) {
 void Membership::OnGameModeBroadcast(const Shared<net::UpdatePartyGameModeBroadcast>& broadcast) {
   m_Link.Party->GameMode = broadcast->GameMode;
   m_Link.Events.OnPartyGameModeChanged(broadcast->GameMode);
+}
+
+// The lobby may repeat an announcement, and may also send it to the newcomer.
+bool Membership::IsKnown(int32_t userId) const {
+  return userId == OwnUserId() ||
+         std::ranges::any_of(m_Link.Party->TeamDataList,
+                             [&](const User& member) { return member->UserId == userId; });
 }
 
 // The player had no party yet, and somebody has accepted the invitation.

@@ -23,6 +23,7 @@ class Membership : public engine::Tracked {
   void OnLeaveRoomBroadcast(const engine::Shared<net::LeaveRoomBroadcast>& broadcast);
   void OnKickBroadcast(const engine::Shared<net::KickBroadcast>& broadcast);
   void OnGameModeBroadcast(const engine::Shared<net::UpdatePartyGameModeBroadcast>& broadcast);
+  bool IsKnown(int32_t userId) const;
   void FoundParty();
   void RemoveMember(int32_t userId, const char* reasonKey,
                     const engine::Event<int32_t, int32_t>& event);
