@@ -289,6 +289,23 @@ TEST_F(CustomRoomTest, AReconnectBringsTheRoomAndAStartThatWasMissed) {
   Await(bob, "the start is not followed", [&] { return Session(bob) != nullptr; });
 }
 
+TEST_F(CustomRoomTest, APartyThatIsAnnouncedTwiceDoesNotHoldUpTheStart) {
+  Phone& ann = Enter();
+  Open(ann, 1);
+  net::ReadyCustomRoomBroadcast ready;
+  ready.PartyId = 7;
+  for (int i = 0; i < 2; ++i) {
+    net::JoinCustomRoomBroadcast guest;
+    guest.Data = engine::New<net::PartyGameData>();
+    guest.Data->RoomId = ready.PartyId;
+    TellAnn(Ids::JoinCustomRoomBroadcast, guest);
+  }
+  TellAnn(Ids::ReadyCustomRoomBroadcast, ready);
+  ASSERT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
+  ann.Tap("VornLayerCustomMode/StartButton");
+  EXPECT_TRUE(Comes(ann, "StartingMatchRoot"));
+}
+
 TEST_F(CustomRoomTest, RepeatedRequestsTakeNobodyOutOfTheMatch) {
   Phone& ann = Enter();
   Phone& bob = Enter();

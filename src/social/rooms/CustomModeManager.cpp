@@ -192,7 +192,7 @@ void CustomModeManager::OnJoinResponse(Received<net::JoinCustomRoomResponse> res
 }
 
 void CustomModeManager::OnJoinBroadcast(Received<net::JoinCustomRoomBroadcast> broadcast) {
-  if (!IsInCustomRoom() || !broadcast->Data) return;
+  if (!IsInCustomRoom() || !broadcast->Data || FindParty(broadcast->Data->RoomId)) return;
   m_CachedPartyDataList.Add(broadcast->Data);
   OnCustomRoomPartyJoined(broadcast->Data);
 }
