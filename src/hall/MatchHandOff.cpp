@@ -16,6 +16,7 @@
 namespace hall {
 namespace {
 
+constexpr float SecondsToStart = 120;  // a battle server waits as long for its match
 constexpr float EmoteSeconds = 5;
 constexpr float PanReach = 0.9F;  // metres to either side of the stage's middle
 constexpr float PanSeconds = 7;
@@ -25,9 +26,15 @@ constexpr float HeadlessRetryDelay = 1.5F;
 }  // namespace
 
 void MatchHandOff::OnSetMatchFound() {
-  m_IsLocked = true;
+  if (!std::exchange(m_IsLocked, true)) AwaitStart();
   framework::AlertManager::I().PlayAlertEffect(framework::UniversalSoundName::None, true);
   m_Hud.HideForFoundMatch();
+}
+
+void MatchHandOff::AwaitStart() {
+  m_NextAttempt = m_Host.CallAfter(SecondsToStart, [this] {
+    m_Lobby.IsConnected() ? ShowFailure() : AwaitStart();  // without the lobby, nothing is known
+  });
 }
 
 void MatchHandOff::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t) {
@@ -70,14 +77,7 @@ engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {
 }
 
 void MatchHandOff::ConnectToHeadlessServer() {
-  if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) {
-    m_Lobby.ShowReconnectScreen(false);
-    constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
-    m_ErrorId = m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
-                                     data::ErrorMessageSystem::I().Get(Unreachable),
-                                     {this, &MatchHandOff::GiveUp});
-    return;
-  }
+  if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) return ShowFailure();
   const auto connections = online::ClientModule();
   if (connections->IsConnected(net::BattleChannel)) return GoToGameMode();
   connections->Connect(net::BattleChannel, {this, &MatchHandOff::GoToGameMode},
@@ -88,6 +88,14 @@ void MatchHandOff::OnConnectFailed() {
   ++m_HeadlessConnectionRetryCount;
   m_Lobby.ShowReconnectScreen(true);
   m_NextAttempt = m_Host.CallAfter(HeadlessRetryDelay, [this] { ConnectToHeadlessServer(); });
+}
+
+void MatchHandOff::ShowFailure() {
+  m_Lobby.ShowReconnectScreen(false);
+  constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
+  m_ErrorId = m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
+                                   data::ErrorMessageSystem::I().Get(Unreachable),
+                                   {this, &MatchHandOff::GiveUp});
 }
 
 void MatchHandOff::EndAttempts() {

@@ -17,7 +17,7 @@ struct HallScene;
 // the battle server, which may still be starting, and changes to the battle client.
 class MatchHandOff : public engine::Tracked {
  public:
-  // The battle server could not be reached. The player has been informed.
+  // The match did not start, or its server could not be reached. The player has been informed.
   engine::Event<> OnGivenUp;
   // The hall is open again, whatever the reason.
   engine::Event<> OnReleased;
@@ -39,10 +39,12 @@ class MatchHandOff : public engine::Tracked {
   bool IsLocked() const { return m_IsLocked; }
 
  private:
+  void AwaitStart();
   void UsePanCamera(bool isUsed) const;
   engine::Routine PlayLoadingScreen(std::string ip, uint16_t port);
   void ConnectToHeadlessServer();
   void OnConnectFailed();
+  void ShowFailure();
   // Also closes the error about them, because confirming it would give up the next match.
   void EndAttempts();
   void GoToGameMode();

@@ -7,6 +7,7 @@
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/transport/VornNetworkManager.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
 
 namespace hall {
@@ -102,6 +103,35 @@ TEST_F(HallFailuresTest, AMatchThatFallsThroughUnlocksTheHall) {
     EXPECT_TRUE(ann.CanTap(each)) << each;
   }
   EXPECT_TRUE(CanSearch(ann));
+}
+
+TEST_F(HallFailuresTest, AFoundMatchThatNeverStartsIsGivenUp) {
+  using Ids = net::Room::MessageId;
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  net::MatchFoundBroadcast found;
+  found.success = true;
+  const auto tell = [&](auto id, const auto& record) {
+    Lobby().Tell(1, {peer::Systems::RoomSystem, id}, record);
+    ASSERT_TRUE(Reads(ann, "MATCH_FOUND"));
+    EXPECT_THAT(ErrorOf(ann, 150), HasSubstr("connection to the match"));
+    ann.Tap("VornLayerErrorPanel/AcceptButton");
+    EXPECT_FALSE(social::HasNextMatch());
+    EXPECT_TRUE(CanWalk(ann));
+  };
+  tell(Ids::FindMatchBroadcast, found);
+  tell(Ids::FindCustomRoomBroadcast, net::FindCustomRoomBroadcast());
+}
+
+TEST_F(HallFailuresTest, AFoundMatchIsKeptWhileTheLobbyIsAway) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  net::MatchFoundBroadcast found;
+  found.success = true;
+  Lobby().Tell(1, {peer::Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast}, found);
+  ASSERT_TRUE(Reads(ann, "MATCH_FOUND"));
+  ann.SetPlugged(false);
+  EXPECT_EQ(ErrorOf(ann, 130), "");
 }
 
 TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttempts) {

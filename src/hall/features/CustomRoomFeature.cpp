@@ -119,6 +119,7 @@ class CustomRoomFeature : public HallFeature {
 
   // Opens the screen again after a match that fell through.
   void ReturnToRoom() {
+    Manager::I().StopWaiting();
     Party().Panel().SetInCustomRoom(false);
     Manager::I().OnReJoinCustomRoom();
   }

@@ -152,6 +152,7 @@ void PartyFeature::OnJoinedAgain() {
 }
 
 void PartyFeature::OnHandOffGivenUp() {
+  Party().SetFindMatchState(FindMatchState::Idle);
   EndSearch();
   m_Panel->SwitchUiToCommunityHall();
 }

@@ -30,6 +30,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   bool IsLeader() const;
   // True from the time when the room's match is found until it starts.
   bool IsWaitingForStart() const { return m_IsWaitingForStart; }
+  void StopWaiting() { m_IsWaitingForStart = false; }
   // The password of the last room that this client has asked to create.
   const std::string& Password() const { return m_Password; }
   // Removes the room without raising events.
