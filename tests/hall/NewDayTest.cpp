@@ -152,7 +152,11 @@ TEST_F(NewDayTest, IsNoticedOnceAlsoAtTheEndOfAMonth) {
     SetDate(date);
     ann.Wait(16);
   }
-  EXPECT_THAT(days, testing::ElementsAre(31, 1, 2));
+  SetDate("2030-02-03 12:00");
+  ASSERT_TRUE(ann.WaitFor([&] { return Quests(ann).Today().Day() == 3; }, 8));
+  Lobby().Make({.Status = peer::Refusal::Failed});
+  ann.Wait(16);
+  EXPECT_THAT(days, testing::ElementsAre(31, 1, 2, 3));
 }
 
 TEST_F(NewDayTest, WhoeverLosesTheLineOvernightGetsTheCalendarsInTheMorning) {

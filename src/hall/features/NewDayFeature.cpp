@@ -1,5 +1,7 @@
 #include "hall/features/NewDayFeature.h"
 
+#include <utility>
+
 #include "data/cache/VornUserCache.h"
 #include "engine/reflect/Describe.h"
 #include "hall/features/AchievementFeature.h"
@@ -17,7 +19,7 @@ void NewDayFeature::NewDayCheck() {
   economy::VornAchievementManager& quests = GetHall().Get<AchievementFeature>().Manager();
   if (quests.RefreshDailyQuests(true)) return;
   const int32_t today = quests.Today().Day();
-  if (data::UserCache()->LoginDay != today) OnNewDay();
+  if (data::UserCache()->LoginDay != today && std::exchange(m_ToldDay, today) != today) OnNewDay();
 }
 
 }  // namespace hall

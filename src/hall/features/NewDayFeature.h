@@ -8,13 +8,14 @@ namespace hall {
 // the lobby.
 class NewDayFeature : public HallFeature {
  public:
-  // Repeated until the calendars of the new day have arrived.
   engine::Event<> OnNewDay;
 
   void OnFree(bool hasSkippedTour) override;
 
  private:
   void NewDayCheck();
+
+  int32_t m_ToldDay = 0;
 };
 
 }  // namespace hall
