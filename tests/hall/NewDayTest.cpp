@@ -159,6 +159,13 @@ TEST_F(NewDayTest, IsNoticedOnceAlsoAtTheEndOfAMonth) {
   EXPECT_THAT(days, testing::ElementsAre(31, 1, 2, 3));
 }
 
+TEST_F(NewDayTest, ADayWithoutQuestsHasADateToo) {
+  Phone& ann = Enter();
+  economy::VornAchievementManager quests;
+  quests.Setup(nullptr, Quests(ann).DailyResetTime, 0);
+  EXPECT_EQ(quests.Today(), Quests(ann).Today());
+}
+
 TEST_F(NewDayTest, WhoeverLosesTheLineOvernightGetsTheCalendarsInTheMorning) {
   Lobby().Get<peer::Calendars>().IsOpen = true;
   Phone& ann = EnterOn("2027-05-28 22:00");

@@ -72,6 +72,8 @@ void VornAchievementManager::Initialize() {
 
 void VornAchievementManager::Setup(const engine::List<UserAchievementRef>& userAchievements,
                                    const engine::DateTime& resetTime, int32_t changeQuestAmount) {
+  // The first join names the date even if there are no quests. Later, only new quests may do that.
+  if (DailyResetTime == engine::DateTime()) DailyResetTime = resetTime;
   if (!userAchievements) return;
   OnUpdateChangeQuestAmount(ChangeQuestAmount = changeQuestAmount);
   UserQuests = Select(userAchievements, QuestDict);
