@@ -147,8 +147,11 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
     EXPECT_EQ(Account(ann).Exp, exp);
   };
 
+  news.UnlockedSlot = engine::New<net::AccountUnlocked>(*Account(ann).UnlockedSlot);
+  news.UnlockedSlot->CardSlot = 3;
   hear(1, 40);
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
+  EXPECT_EQ(Account(ann).UnlockedSlot->CardSlot, 3) << "The level may be known already.";
   EXPECT_THAT(Toasts(ann), ElementsAre("You got Merit Points 500", "You got Chalk Stub x3"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList.Count(), 1);
   EXPECT_EQ(ann.TextOf("CoinText"), "0");

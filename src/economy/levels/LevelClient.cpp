@@ -1,5 +1,7 @@
 #include "economy/levels/LevelClient.h"
 
+#include <utility>
+
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "online/requests/Requests.h"
@@ -57,11 +59,11 @@ void LevelClient::OnLevelUpBroadcast(const Shared<net::LevelUpAPBroadcast>& broa
 
 void LevelClient::TakeOwnProgress(const net::LevelUpAPBroadcast& broadcast) {
   Self().Exp = broadcast.Exp;
-  if (Self().Level >= broadcast.Level) return;
-  Self().Level = broadcast.Level;
+  if (Self().Level > broadcast.Level) return;
+  const bool isRise = std::exchange(Self().Level, broadcast.Level) != broadcast.Level;
   if (broadcast.UnlockedSlot) Self().UnlockedSlot = broadcast.UnlockedSlot;
   TakeSkillPoints(broadcast.UserSkillList);
-  OnRise(broadcast);
+  if (isRise) OnRise(broadcast);
 }
 
 }  // namespace economy
