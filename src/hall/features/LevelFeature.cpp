@@ -76,6 +76,7 @@ void LevelFeature::OnLevelUpCallBack() {
   if (!response || response->Level <= 0) return;
   online::VornGameAnalytics::AccountLevel(response->Level);
   TellOfLevel(response->Level, response->UserInventory);
+  GetHall().Stage.SetLevel(Self().UserId, response->Level);
   OnOwnProgress();
 }
 
