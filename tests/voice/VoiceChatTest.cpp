@@ -263,7 +263,7 @@ TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {
   EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
 }
 
-TEST_F(VoiceChatTest, StartsOnlyWithAServerAndForgetsThatOfAnEarlierParty) {
+TEST_F(VoiceChatTest, StartsOnlyWithAServerAndWorksInTheNextPartyToo) {
   const auto party = EnterAsParty();
   Phone& ann = party.first;
   Phone& bob = party.second;
@@ -277,7 +277,8 @@ TEST_F(VoiceChatTest, StartsOnlyWithAServerAndForgetsThatOfAnEarlierParty) {
   ann.Tap("LeaveRoomButton");
   bob.Wait(1);
   VoiceChatManager::I().ToggleSpeaker();
-  EXPECT_EQ(SwitchesOf(bob), Switches());
+  EXPECT_TRUE(SwitchesOf(bob).IsConnected) << "The lobby may name the server only once.";
+  VoiceChatManager::I().StopClient();
 
   HallTest::FormParty(bob, ann);
   ann.Tap("MicrophoneButton");

@@ -63,7 +63,6 @@ void VoiceChatManager::FollowParty() {
   const bool isInParty = m_Party && m_Party->IsInParty();
   if (std::exchange(m_IsInParty, isInParty) == isInParty) return;
   if (isInParty) return OnToggleState();
-  m_SendVoiceBroadcast = nullptr;
   StopClient();
 }
 
