@@ -3,6 +3,8 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "data/masterdata/Rows.h"
+#include "data/tables/MapTables.h"
 #include "engine/graphics/Camera.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "hall/features/SideMenuFeature.h"
@@ -411,6 +413,17 @@ TEST_F(PartyTest, AnInvitationNamesTheModeOfThePartyWhoeverHasChosenIt) {
   ann.Use();
   PartySetupManager::I().InviteParty(2);
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("PartySize") == "1/2"; }, 2));
+}
+
+TEST_F(PartyTest, AModeThatIsClosedByNowIsNoLongerTheChoice) {
+  Phone& ann = Enter();
+  EXPECT_EQ(ann.TextOf("MatchTypeText"), "Casual");
+  data::Tables().GetMasterData<data::ModeMap>(1)->IsActive = 0;
+  const auto before = ann.Controller();
+  ui::OpenLayer(ui::HallLayer);
+  ASSERT_TRUE(ann.WaitFor([&] { return !before; }));
+  ann.AwaitHall();
+  EXPECT_EQ(ann.TextOf("MatchTypeText"), "Ranked");
 }
 
 TEST_F(PartyTest, WhoReturnsOnTheWayToAMatchLoadsTheHallOnlyIfThatFallsThrough) {

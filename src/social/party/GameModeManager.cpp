@@ -1,10 +1,15 @@
 #include "social/party/GameModeManager.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "data/cache/VornGameModeLocalCache.h"
 #include "data/cache/VornPartySetupCache.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
 #include "data/tables/MapTables.h"
+#include "engine/reflect/Enum.h"
 #include "framework/cache/ZarnCacheSystem.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace social {
 namespace {
@@ -22,12 +27,27 @@ GameModeManager::GameMode FirstChoice() {
   return Stored().GetGameMode().Clone();
 }
 
+// The modes in which the player can search for a match. A mode without an active map is closed.
+std::vector<int32_t> OpenModes() {
+  std::vector<int32_t> open;
+  data::Tables().ForEachRow<data::ModeMap>([&](const engine::Shared<data::ModeMap>& row) {
+    const auto mode = data::Tables().GetMasterData<data::Mode>(row->ModeId);
+    const auto type = engine::ParseEnumOr(mode->Name, net::ZarnMatchType::None);
+    const bool isSearched =
+        type == net::ZarnMatchType::Casual || type == net::ZarnMatchType::Ranked;
+    if (row->IsActive > 0 && isSearched) open.push_back(row->ModeId);
+  });
+  return open;
+}
+
 }  // namespace
 
 GameModeManager::GameModeManager() : m_GameMode(FirstChoice()) {
-  const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-  if (database->GetMasterData<data::WorldMap>(m_GameMode->MapId)->Id != 0) return;
-  m_GameMode->MapId = 0;
+  const std::vector<int32_t> open = OpenModes();
+  const bool isClosed = !open.empty() && std::ranges::count(open, m_GameMode->ModeId) == 0;
+  if (isClosed) m_GameMode->ModeId = open.front();
+  if (!isClosed && data::FindRow<data::WorldMap>(m_GameMode->MapId)) return;
+  m_GameMode->MapId = m_GameMode->ModeMapId = 0;
   Stored().Save(*m_GameMode);
 }
 

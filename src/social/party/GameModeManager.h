@@ -10,7 +10,8 @@ class GameModeManager {
  public:
   using GameMode = engine::Shared<net::GameMode>;
 
-  // Loads the stored choice. A map that no longer exists is replaced by the random one.
+  // Loads the stored choice. A mode that is closed by now is replaced by an open one, and a map
+  // that no longer exists by the random one.
   GameModeManager();
 
   // With the flag, the operation is also called at once.
