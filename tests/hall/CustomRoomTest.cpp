@@ -326,6 +326,18 @@ TEST_F(CustomRoomTest, RepeatedRequestsTakeNobodyOutOfTheMatch) {
     Await(*phone, "the start is not followed", [&] { return Session(*phone) != nullptr; });
 }
 
+TEST_F(CustomRoomTest, ARepeatedStartDoesNotBeginTheWayIntoTheMatchAnew) {
+  Phone& ann = Enter();
+  Open(ann, 1);
+  ann.Tap("VornLayerCustomMode/StartButton");
+  ASSERT_TRUE(Comes(ann, "StartingMatchRoot"));
+  for (int second = 0; second < 15 && Session(ann) == nullptr; ++second) {
+    Lobby().Get<peer::Matches>().Announce(1);
+    ann.Wait(1);
+  }
+  EXPECT_NE(Session(ann), nullptr);
+}
+
 TEST_F(CustomRoomTest, AClosedScreenStaysClosedOnAnotherChannel) {
   Phone& ann = Enter();
   Phone& bob = Enter();

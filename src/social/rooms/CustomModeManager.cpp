@@ -241,13 +241,14 @@ void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> b
 
 void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
   const net::StartGameBroadcast start(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
+  const bool isFollowed = m_IsRoleFixed && OngoingMatch::Is(start);  // the lobby repeats the start
   if (!OngoingMatch::Begin(start, m_IsObserve)) return;
   m_IsWaitingForStart = false;
   // The observer's panel shows the id and the password. Only the host keeps the password.
   auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
   match.RoomId = m_RoomId;
   match.Password = m_HostId == OwnUserId() ? m_Password : "";
-  if (OnCustomRoomStarted.IsEmpty()) return;
+  if (OnCustomRoomStarted.IsEmpty() || isFollowed) return;
   AnnounceRole();
   m_IsRoleFixed = true;
   OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
