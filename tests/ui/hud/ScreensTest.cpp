@@ -305,7 +305,10 @@ TEST_P(HudScreensTest, AFallenPlayerWatchesAMateUntilTheBanner) {
   int32_t watched = 0;
   bars.PrepareNextPartyBroadcast([&](int32_t userId) { watched = userId; });
   for (const int32_t userId : {Mate, Foe, 4}) bars.SetMember(battle::FindCharacter(userId));
+  const auto picture = Find(bars, "PlayerInfoList/Second").Find("PlayerIconImage");
+  picture->SetActive(true);
   bars.SetPlayerLeave(Mate, net::MatchTimeState::Waiting);
+  EXPECT_FALSE(picture->IsActive()) << "The bar shows another member now.";
   bars.SetPlayerLeave(Foe, net::MatchTimeState::MatchStart);
   Step();
   Tap(Find(bars, "PlayerInfoList/Second"));

@@ -19,6 +19,14 @@ using engine::Sprite;
 
 REGISTER_CLASS(PlayerInfoBroadcast, "Zarn.Vorn.Widget.PlayerInfoBroadcast");
 
+void PlayerInfoBroadcast::SetInfo(battle::CharacterRef actor) {
+  const bool isSame = Actor() && Actor()->UID() == actor->UID();
+  PartyMemberBar::SetInfo(actor);
+  if (isSame) return;
+  SetShown(PlayerIconImage, false);
+  DownloadImage();
+}
+
 void PlayerInfoBroadcast::ShowBars() {
   PartyMemberBar::ShowBars();
   PlayerBar->IsInteractable = IsAlive();
@@ -36,7 +44,8 @@ void PlayerInfoBroadcast::DownloadImage() {
   if (!Actor() || !GetObject().IsActiveInScene()) return;
   const std::string& address = Actor()->UserDetail->Data->AvatarUrl;
   if (!address.starts_with("http://") && !address.starts_with("https://")) return;
-  const auto show = [self = engine::Ref(this)](Shared<engine::Texture> picture) {
+  const auto show = [self = engine::Ref(this), uid = Uid](Shared<engine::Texture> picture) {
+    if (self->Uid != uid) return;
     self->PlayerIconImage->Texture = std::move(picture);
     SetShown(self->PlayerIconImage, true);
   };

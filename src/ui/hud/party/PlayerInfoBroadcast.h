@@ -24,6 +24,7 @@ class PlayerInfoBroadcast : public PartyMemberBar {
 
   void SetOrder(const engine::Shared<engine::Sprite>& sprite);
   void SetSelected(bool isSelected);
+  void SetInfo(battle::CharacterRef actor) override;
   // Downloads the member's picture. The bar must be active. The default picture stays if the
   // download fails, or if the address is not a web address or the picture is too large.
   void DownloadImage();
