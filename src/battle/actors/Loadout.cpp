@@ -67,9 +67,11 @@ void Loadout::JoinClassOf(const data::Equipment& weapon) {
 void Loadout::ApplySkills(const data::Equipment& equipment, bool isUpdateSkills,
                           bool isCalculatedStatistic) {
   VornActorSkill& skills = m_Character.ActorSkill();
-  if (equipment.SubType == EquipmentSubType::Weapon && !isUpdateSkills) CountUnfinishedUse(skills);
+  if (equipment.SubType == EquipmentSubType::Weapon && !isUpdateSkills) {
+    CountUnfinishedUse(skills);
+    skills.CancelChargingSkill();
+  }
   skills.RemoveEquipmentSkill(equipment.SubType, isUpdateSkills);
-  if (!isUpdateSkills) skills.CancelChargingSkill();
   m_Character.CurrentEquipmentDict[equipment.SubType] = equipment.Id;
   if (equipment.Skills.IsNoneOrEmpty()) return;
 

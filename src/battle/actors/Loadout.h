@@ -20,7 +20,8 @@ class Loadout {
   explicit Loadout(VornActorCharacter& character) : m_Character(character) {}
 
   void ApplyStatistics(const data::Equipment& equipment, bool isCalculatedStatistic);
-  // With isUpdateSkills, as after a level-up, cooldowns, combos and a running charge are kept.
+  // Another weapon ends a running charge. With isUpdateSkills, as after a level-up, cooldowns,
+  // combos and the charge are kept.
   void ApplySkills(const data::Equipment& equipment, bool isUpdateSkills,
                    bool isCalculatedStatistic);
   void Remove(const data::Equipment& equipment);

@@ -271,11 +271,11 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   constexpr uint8_t Button = 4;
   net::SkillCommandRequest paperPlane;
   paperPlane.SkillId = 504;
-  const auto hold = [&](double seconds, bool hitsMeanwhile = false) {
+  const auto hold = [&](double seconds, const std::function<void()>& meanwhile = nullptr) {
     m_Ann.Forget();
     m_Ann.Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), paperPlane);
     m_Match.Run(0.5);
-    if (hitsMeanwhile) m_Ann.Attack(-1);
+    if (meanwhile) meanwhile();
     m_Match.Run(seconds - 0.5);
     m_Ann.Forget();
     m_Ann.Attack(-1, Button);
@@ -288,7 +288,10 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   m_Match.Run(1);
   EXPECT_LT(hold(first.Cooldown - 0.8).ChargeRatio->PhysicalAttackChargeRatio, 0.3F);
   m_Match.Run(15);
-  EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
+  EXPECT_EQ(hold(3, [&] { m_Ann.Attack(-1); }).ChargeRatio->PhysicalAttackChargeRatio, 0);
+  m_Match.Run(15);
+  const auto findShirt = [&] { m_Match.Give(Ann, Shirt, ItemGroupType::Equipment); };
+  EXPECT_EQ(hold(3, findShirt).ChargeRatio->PhysicalAttackChargeRatio, 1);
   m_Match.Run(15);
   m_Ann.Attack(-1);
   m_Match.Run(0.1);
