@@ -213,11 +213,16 @@ TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
 TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDropped) {
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);
-  Give(ann, Milk, ItemGroupType::Item, 2);
-  Slide(ann, *ann.Find("QuickSlot1"),
-        [&] { return MiddleOf(*ann.Find("VornLayerQuickSlot/DropArea")); });
+  Give(ann, Milk, ItemGroupType::Item, 3);
+  for (int carton = 0; carton < 2; ++carton) {
+    Slide(ann, *ann.Find("QuickSlot1"),
+          [&] { return MiddleOf(*ann.Find("VornLayerQuickSlot/DropArea")); });
+  }
   ann.Wait(3);
   EXPECT_EQ(CountOf(ann, Milk), 1);
+  Tap<ui::LootCell>(ann);
+  ann.Wait(3);
+  EXPECT_EQ(CountOf(ann, Milk), 2) << "She has taken only one of them back.";
   EXPECT_NE(Shown<ui::LootCell>(ann), nullptr);
   Picture("dropped");
   for (const bool isMapOpen : {true, false}) {
@@ -228,6 +233,21 @@ TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDrop
   Place(bob, 120, 120);
   EXPECT_TRUE(bob.WaitFor([&] { return CountOf(bob, Milk) == 1; }, 5));
   EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::LootCell>(ann) == nullptr; }, 1));
+
+  Inventory(ann).OnDropped(Milk);  // It lands out of reach.
+  ann.Wait(4);
+  Inventory(bob).OnWantsDrop(Inventory(bob).BackpackItemList[0]);
+  EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 3; }, 5));
+
+  Place(bob, 100, 100);
+  Give(bob, Milk, ItemGroupType::Item);
+  Inventory(bob).OnWantsDrop(Inventory(bob).BackpackItemList[0]);
+  bob.Wait(0.5);
+  Place(bob, 140, 140);
+  Inventory(ann).OnWantsDrop(Inventory(ann).BackpackItemList[0]);
+  ann.Wait(0.5);
+  Place(ann, 100, 100);
+  EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 1; }, 3)) << "She has walked on.";
 }
 
 TEST_F(WholeMatchTest, AClosedListOfLootOpensWithEverythingForNewThingsAndOnComingBack) {

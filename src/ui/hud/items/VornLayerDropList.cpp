@@ -38,6 +38,7 @@ namespace {
 
 constexpr double SecondsToRest = 0.5;
 constexpr double SecondsToLook = 0.3;
+constexpr double SecondsToLand = 3;  // until what was dropped is listed, on a slow line
 
 bool IsOwnCharacterReady() {
   const battle::CharacterRef self = battle::LocalCharacter();
@@ -74,7 +75,7 @@ void VornLayerDropList::Setup(battle::client::OwnInventory& inventory,
   m_Inventory = &inventory;
   m_SettingData = &settings;
   inventory.OnChanged.Add(this, &VornLayerDropList::UpdateGrid);
-  inventory.OnDropped.Add(this, [this](int32_t itemId) { m_Discarded.insert(itemId); });
+  inventory.OnDropped.Add(this, &VornLayerDropList::OnDropped);
 }
 
 void VornLayerDropList::HideButtons() {
@@ -123,6 +124,7 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   entry.Cell->GetObject().SetParent(m_Container, false);
   entry.Row = entry.Cell->GetObject().SiblingIndex();
   entry.MovedAt = engine::Time::UnscaledNow();
+  entry.IsDiscarded = entry.MovedAt < m_LandsUntil[loot.ItemId];
   entry.Cell->Button->Setup(loot.UID);
   entry.Cell->Button->OnPointerClickMode = {this, &VornLayerDropList::OnItemClick};
   entry.Cell->Button->OnInventorySlotEmpty = {this, &VornLayerDropList::OnPress};
@@ -148,13 +150,18 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
   std::erase_if(m_Items, [&](const Entry& entry) {
     if (!isRemoved(entry.Loot)) return false;
     if (entry.Cell == m_Picking.Cell) StopPicking();
-    m_Discarded.erase(entry.Loot.ItemId);
+    m_LandsUntil.erase(entry.Loot.ItemId);  // The player may have walked on, to another one.
     entry.Cell->Clear();
     m_Gaps.push_back(entry.Cell);
     m_IsUntidy = true;
     return true;
   });
   if (m_Items.empty()) DialogHide();
+}
+
+void VornLayerDropList::OnDropped(int32_t itemId) {
+  m_LandsUntil[itemId] = engine::Time::UnscaledNow() + SecondsToLand;
+  for (Entry& entry : m_Items) entry.IsDiscarded |= entry.Loot.ItemId == itemId;
 }
 
 void VornLayerDropList::UpdateGrid() {
@@ -246,9 +253,9 @@ void VornLayerDropList::OnUpdate() {
 }
 
 void VornLayerDropList::FindItemForAutoLoot() {
-  const std::vector<const Entry*> wanted = Choose([this](const net::SlotData& loot) {
-    return !m_Discarded.contains(loot.ItemId) &&
-           battle::client::IsWantedForAutoLoot(loot, *m_Inventory, *m_SettingData);
+  const std::vector<const Entry*> wanted = Choose([this](const Entry& entry) {
+    return !entry.IsDiscarded &&
+           battle::client::IsWantedForAutoLoot(entry.Loot, *m_Inventory, *m_SettingData);
   });
   const engine::Ref<LootCell> cell = wanted.empty() ? nullptr : wanted.front()->Cell;
   if (cell == m_Picking.Cell) return;
@@ -262,10 +269,10 @@ void VornLayerDropList::StopPicking() {
 }
 
 std::vector<const VornLayerDropList::Entry*> VornLayerDropList::Choose(
-    const std::function<bool(const net::SlotData&)>& isWanted) const {
+    const std::function<bool(const Entry&)>& isWanted) const {
   std::vector<const Entry*> chosen;
   for (const Entry& entry : m_Items) {
-    if (!isWanted(entry.Loot)) continue;
+    if (!isWanted(entry)) continue;
     const auto rival = std::ranges::find_if(
         chosen, [&](const Entry* other) { return entry.Place && entry.Place == other->Place; });
     if (rival == chosen.end()) {
@@ -278,10 +285,9 @@ std::vector<const VornLayerDropList::Entry*> VornLayerDropList::Choose(
 }
 
 void VornLayerDropList::TakeGains() {
-  const auto isGain = [this](const net::SlotData& loot) {
-    return battle::Backpack::IsWearable(loot.ItemType)
-               ? battle::client::IsUpgrade(loot, *m_Inventory)
-               : battle::client::HasRoomFor(loot, *m_Inventory);
+  const auto isGain = [this](const Entry& entry) {
+    return entry.Place ? battle::client::IsUpgrade(entry.Loot, *m_Inventory)
+                       : battle::client::HasRoomFor(entry.Loot, *m_Inventory);
   };
   std::vector<int> uids;
   for (const Entry* entry : Choose(isGain)) uids.push_back(entry->Loot.UID);

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <map>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "battle/client/items/AutoLoot.h"
@@ -97,6 +97,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
     std::optional<net::EquipmentSubType> Place;  // where it is worn
     int Row = 0;
     double MovedAt = 0;  // when it came to where it is shown
+    // The player has dropped it, or one like it. It is not picked up automatically.
+    bool IsDiscarded = false;
   };
   // The entry that will be picked up next. It is requested until it has left the list.
   struct Picking {
@@ -107,7 +109,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void Add(const net::SlotData& loot);
   void RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved);
   // The entries that pass the test, the oldest first. Of those for the same place, only the best.
-  std::vector<const Entry*> Choose(const std::function<bool(const net::SlotData&)>& isWanted) const;
+  std::vector<const Entry*> Choose(const std::function<bool(const Entry&)>& isWanted) const;
+  void OnDropped(int32_t itemId);
   void UpdateGrid();
   // The list does not move below a quick finger. Former entries leave their places empty until
   // nobody has touched the list for half a second, or nothing else is in view. An entry that has
@@ -126,9 +129,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   bool m_IsUntidy = false;
   double m_StillUntil = 0;
   Picking m_Picking;
-  // The ids of items that the player has dropped. They are not picked up automatically until they
-  // have left the list.
-  std::set<int32_t> m_Discarded;
+  // By item id, until when a new entry is taken for what the player has dropped.
+  std::map<int32_t, double> m_LandsUntil;
   bool m_IsRecommend = false;
   bool m_ForceHide = false;
   bool m_IsClosed = false;  // by the player
