@@ -11,6 +11,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/navigation/NavAgent.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "presentation/effects/EffectShape.h"
 #include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/hud/items/LootCell.h"
@@ -611,6 +612,23 @@ TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
   const auto monster = engine::FindFirst<battle::VornActorMonster>();
   EXPECT_EQ(defeat(ann, {.Caster = monster.Get(), .Net = 1'000'000}), "Chalk Blob");
   Picture("fallen-to-a-monster");
+}
+
+TEST_F(WholeMatchTest, TheSignOfARelicIsHiddenWithItsCarrier) {
+  constexpr int32_t Relic = 2051;
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  for (Phone* phone : {&ann, &bob}) Place(*phone, 120, 120);
+  Give(bob, Relic, ItemGroupType::Equipment);
+  const int32_t bobId = IdOf(bob);
+  for (const bool isHiding : {false, true, false}) {
+    ann.Use();
+    battle::FindCharacter(bobId)->SetHiding(isHiding);
+    ann.Wait(0.1);
+    const auto isSign = [](presentation::EffectShape& shape) {
+      return shape.IsEnabled() && shape.GetObject().Parent()->Name() == "P_Relic";
+    };
+    EXPECT_EQ(Shown<presentation::EffectShape>(ann, isSign) == nullptr, isHiding);
+  }
 }
 
 TEST_F(WholeMatchTest, ADoubleTapOnAShopBuysNothing) {

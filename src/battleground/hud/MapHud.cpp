@@ -138,7 +138,9 @@ void MapHud::SetActiveRelicIndicator(battle::VornActorCharacter& actor, int32_t 
   m_RelicCarrierId = actor.UID();
   m_RelicIndicator = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, asset->ParticleName, true);
-  if (m_RelicIndicator) m_RelicIndicator->Attach(&actor.GetObject());
+  if (!m_RelicIndicator) return;
+  m_RelicIndicator->IsCheckVisible = true;
+  m_RelicIndicator->Attach(&actor.GetObject());
 }
 
 void MapHud::UpdateRelicIndicator() {
