@@ -410,6 +410,11 @@ TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) 
   panel.OnSortPlayer(int(VornLayerObserver::SortKey::Alive));
   EXPECT_THAT(order(), ElementsAre(Me, Foe, 4, Mate));
   StopAt("spectator");
+
+  battle::VornActorCharacter& foe = AddCharacter(Foe, 2, {10, 0, 10});
+  panel.FindRow(Foe)->Follow(&foe);
+  foe.ApplyIncapacitated(false);
+  EXPECT_FALSE(panel.FindRow(Foe)->IsKnockdown()) << "An item has revived him.";
 }
 
 TEST_P(HudScreensTest, TheSheetShowsStatisticsSkillsPartyAndCards) {

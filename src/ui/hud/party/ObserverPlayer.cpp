@@ -37,9 +37,15 @@ void ObserverPlayer::SetClass(int32_t weaponId) {
 }
 
 void ObserverPlayer::Follow(battle::CharacterRef actor) {
-  if (m_Actor) m_Actor->OnInvisible.RemoveAll(this);
+  if (m_Actor) {
+    m_Actor->OnInvisible.RemoveAll(this);
+    m_Actor->OnIncapacitated.RemoveAll(this);
+  }
   m_Actor = actor;
   actor->OnInvisible.Add(this, &ObserverPlayer::OnActorHiding);
+  actor->OnIncapacitated.Add(this, [this](battle::ActorRef, bool isDown) {
+    if (isDown != m_IsKnockdown) SetKnockdown(isDown);
+  });
 }
 
 Shared<Sprite> ObserverPlayer::ClassIcon() const {

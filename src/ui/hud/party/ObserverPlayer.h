@@ -39,7 +39,7 @@ class ObserverPlayer : public engine::Component {
 
   void SetInfo(const net::UserFullDetail& player);
   void SetClass(int32_t weaponId);
-  // Shows when this character hides.
+  // Shows when this character hides, falls and gets up.
   void Follow(battle::CharacterRef actor);
   const std::string& PlayerName() const { return m_Name; }
   engine::Shared<engine::Sprite> ClassIcon() const;
