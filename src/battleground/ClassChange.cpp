@@ -29,7 +29,6 @@ using data::AnimationType;
 namespace {
 
 void OnLoaded(battle::VornActorCharacter& actor, int32_t weaponId, bool wasHiding) {
-  CombatSystem::I().SetTargetIndicator(actor.UID(), &actor.GetObject());
   actor.ClearActivationEquipment();
   actor.Dynamic().IsHiding = wasHiding;
   actor.SetAdditionalBaseStatistic(actor.UserDetail->Inventory);

@@ -686,6 +686,15 @@ TEST_F(WholeMatchTest, AfterTheDropARivalCanBeSelectedAndAnAttackLetsGoOfOneWhoH
   ann.TapAt(targets.Camera->WorldToScreen(rival->GetCenter()).XY());
   EXPECT_EQ(targets.SelectedActor(), rival.Get());
   Picture("selected");
+
+  Give(bob, 120, ItemGroupType::Weapon);
+  ann.Wait(1);
+  EXPECT_EQ(targets.SelectedActor(), rival.Get()) << "He has only changed his class.";
+  EXPECT_TRUE(ann.Shows("SelectIndicatorEnemy"));
+  bob.Drag("ControllerBackground", {80, 0}, 3);
+  Place(bob, 125, 122);
+  Give(bob, 101, ItemGroupType::Weapon);
+  EXPECT_EQ(targets.SelectedActor(), nullptr) << "He had left.";
 }
 
 TEST_F(WholeMatchTest, AThumbMovesTheCharacterInTheSameFrameAndKeysWalkAndFightAtOnce) {

@@ -5,10 +5,6 @@
 #include "engine/math/Vector2.h"
 #include "engine/reflect/List.h"
 
-namespace engine {
-class Object;
-}
-
 namespace battle {
 
 // The operations of CombatSystem that only concern the local player. On a client, the aiming code
@@ -32,8 +28,7 @@ struct PlayerCombat {
   engine::Callback<bool, bool> SetActiveCombatSystemUI;
 
   // These concern targets.
-  engine::Callback<int32_t, Ref<engine::Object>> SetTargetIndicator;  // a player's id and new body
-  engine::Callback<> ClearCachedTargetting;                           // removes the markers
+  engine::Callback<> ClearCachedTargetting;  // removes the markers
   engine::Callback<ActorRef> CheckUnTargetOnTargetWarp;
 
   // What the buttons show. They follow the local character, or the one that an observer watches;

@@ -55,7 +55,6 @@ void SkillAiming::Init(Shared<framework::ZarnBaseConfig> config) {
   combat.OnCancelCurrentAimSkill = {this, &SkillAiming::OnCancelCurrentAimSkill};
   combat.ResetAimSkill = {this, &SkillAiming::ResetAimSkill};
   combat.SetActiveCombatSystemUI = {this, &SkillAiming::SetActiveCombatSystemUI};
-  combat.SetTargetIndicator = {&m_Targeting, &Targeting::SetTargetIndicator};
   combat.ClearCachedTargetting = {&m_Targeting, &Targeting::ClearCachedTargetting};
   combat.CheckUnTargetOnTargetWarp = {&m_Targeting, &Targeting::CheckUnTargetOnTargetWarp};
   combat.UpdateCombatControllerAfterUseSkill = {this,

@@ -100,26 +100,15 @@ void Targeting::OnSelectActor(VornActorBase& actor) {
   ResetSelectedTarget();
   ClearCachedTargetting();
   ResetAutoTarget();
-  Select(actor);
-}
-
-void Targeting::Select(VornActorBase& actor) {
   m_SelectedActor = &actor;
-  m_SelectedUId = actor.IsCharacter() ? actor.UID() : -1;
   OnSelectionChanged(&actor);
   actor.OnActorSelected(true);
 }
 
 void Targeting::ResetSelectedTarget() {
-  m_SelectedUId = -1;
   if (VornActorBase* actor = std::exchange(m_SelectedActor, {}).Get())
     actor->OnActorSelected(false);
   OnSelectionChanged(nullptr);
-}
-
-void Targeting::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> body) {
-  if (targetUserId != m_SelectedUId || !body) return;
-  if (const ActorRef actor = body->GetComponent<VornActorBase>()) Select(*actor);
 }
 
 void Targeting::CheckValidSelectedTarget(VornActorBase& character) {

@@ -37,8 +37,6 @@ class Targeting : public engine::Tracked {
   // Touching the selected actor again ends the selection.
   void OnSelectActor(VornActorBase& actor);
   void ResetSelectedTarget();
-  // Moves the selection to a player's new body.
-  void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> body);
 
   VornActorBase* AutoTargetActor() const { return m_AutoTargetActor.Get(); }
   // The automatic target is kept for a few seconds, while it stays roughly within the range.
@@ -52,12 +50,10 @@ class Targeting : public engine::Tracked {
 
  private:
   void RaycastToActor(engine::Vector2 screenPosition);
-  void Select(VornActorBase& actor);
   void KeepAutoTarget(VornActorBase& character);
   void Mark(std::span<const ActorRef> actors);
 
   ActorLife m_SelectedActor;
-  int32_t m_SelectedUId = -1;
   ActorLife m_AutoTargetActor;
   float m_AutoTargetTime = 0;  // Seconds left.
   float m_AutoTargetRange = 0;
