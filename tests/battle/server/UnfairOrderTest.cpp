@@ -16,6 +16,7 @@ namespace {
 using net::ItemGroupType;
 
 constexpr int32_t Stranger = 77;
+constexpr int32_t Stun = 2504;  // a skill
 
 // Ann only sends what the real client can send, but at the worst possible moments.
 class UnfairOrderTest : public testing::Test {
@@ -48,6 +49,12 @@ class UnfairOrderTest : public testing::Test {
       loot.UID = entry.first;
       m_Ann.Send(loot);
     }
+  }
+  // Ann suffers what Bob's skill does to its target.
+  void HitWith(int32_t skillId) {
+    CombatSystem::I().PerformApplyStatus(
+        {.Caster = &m_Match.Actor(Bob), .Target = &m_Match.Actor(Ann)},
+        VornSkillManager::GetSkillData(skillId)->SkillLevelList[0]->SkillEffects.Items());
   }
   const net::UserFullDetail& Find(const net::RegisterResponse& response, int32_t userId) {
     for (const auto& other : response.AnotherUserFullDetails) {
@@ -296,16 +303,14 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   m_Ann.Attack(-1);
   m_Match.Run(0.1);
   EXPECT_EQ(hold(3).ChargeRatio->PhysicalAttackChargeRatio, 1) << "begun right after an attack";
+  m_Match.Run(15);
+  HitWith(Stun);
+  EXPECT_EQ(hold(3).ChargeRatio->PhysicalAttackChargeRatio, 1) << "begun during a stun";
 }
 
 TEST_F(UnfairOrderTest, NobodyWalksOnWithACharge) {
   net::SkillCommandRequest paperPlane;
   paperPlane.SkillId = 504;
-  const auto hitWith = [&](int32_t skillId) {
-    CombatSystem::I().PerformApplyStatus(
-        {.Caster = &m_Match.Actor(Bob), .Target = &m_Match.Actor(Ann)},
-        VornSkillManager::GetSkillData(skillId)->SkillLevelList[0]->SkillEffects.Items());
-  };
   const std::pair<const char*, std::function<void()>> interruptions[] = {
       {"a refused use",
        [&] {
@@ -315,8 +320,8 @@ TEST_F(UnfairOrderTest, NobodyWalksOnWithACharge) {
          m_Match.Run(0.1);
          m_Match.Actor(Ann).Dynamic().IsSilence = false;
        }},
-      {"a stun", [&] { hitWith(2504); }},
-      {"a push", [&] { hitWith(513); }}};
+      {"a stun", [&] { HitWith(Stun); }},
+      {"a push", [&] { HitWith(513); }}};
   for (const auto& [name, interrupt] : interruptions) {
     SCOPED_TRACE(name);
     m_Ann.Move(0, 0);
@@ -341,15 +346,13 @@ TEST_F(UnfairOrderTest, EachAnnouncedChargeEndsWithAnAnnouncement) {
   m_Match.Place(Bob, 52, 50);
   net::SkillCommandRequest paperPlane;
   paperPlane.SkillId = 504;
-  for (int frames = 0; frames < 4; ++frames) {
+  for (int frames = 1; frames <= 4; ++frames) {
     SCOPED_TRACE(frames);
     m_Match.Run(15);
     m_Match.Client(Bob).Forget();
     m_Ann.Send(GameplayId(Message::SkillChargeRequest), paperPlane);
     m_Match.Run(frames * Match::Frame);
-    CombatSystem::I().PerformApplyStatus(
-        {.Caster = &m_Match.Actor(Bob), .Target = &m_Match.Actor(Ann)},
-        VornSkillManager::GetSkillData(2504)->SkillLevelList[0]->SkillEffects.Items());
+    HitWith(Stun);
     m_Match.Run(0.2);
     const auto count = [&](auto message) {
       return m_Match.Client(Bob).Received<net::SkillCommandBroadcast>(GameplayId(message)).size();

@@ -210,9 +210,8 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   const bool isHeld =
       !skills.GetEquipmentSkill(EquipmentSubType::Weapon, request.SkillId).IsEmpty();
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
-  // Whoever is still busy with another skill may charge already. Only the use must wait.
-  const DynamicStatistics& state = caster.Dynamic();
-  if (!sender.IsStanding() || state.IsStun || state.IsProvoked || !skills.AbleToUseSkill) return;
+  // Whoever is stunned or busy with another skill may charge already. Only the use must wait.
+  if (!sender.IsStanding() || caster.Dynamic().IsProvoked || !skills.AbleToUseSkill) return;
 
   ReleaseButtons(sender);
   // If the button was pressed too early, the charge starts when the skill is ready.
