@@ -130,6 +130,19 @@ TEST_F(TwoThumbsSurvey, EachThumbDoesWhatItsOwnControlIsFor) {
   }
 }
 
+TEST_F(TwoThumbsSurvey, ASkillThatReplacesTheAimOfAnotherCanBeCancelled) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  const Vector2 first = ann.Reach("Skill2"), second = ann.Reach("Skill1");
+  battle::PlayerCommands::Current() = this;
+  Touch(1, TouchPhase::Began, first);
+  Touch(2, TouchPhase::Began, second);
+  const Vector2 cancel = MiddleOf(*ann.Find("CancelWidget"));
+  Touch(1, TouchPhase::Ended, first);
+  Touch(2, TouchPhase::Moved, cancel);
+  Touch(2, TouchPhase::Ended, cancel);
+  EXPECT_TRUE(m_Used.empty());
+}
+
 TEST_F(TwoThumbsSurvey, AnAttackOnTheWayMakesNobodyJump) {
   Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   const int32_t annId = IdOf(ann);

@@ -81,8 +81,8 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
     Buttons().ResetAllSkillComboButton(ButtonActivationType::Charge);
     if (Buttons().GetButtonActivationType(index) == ButtonActivationType::Charge) comboSequence = 1;
   }
-  // Otherwise a charge that was started with another button would never end.
-  if (m_Aim.IsCharge && m_Aim.Skill().Sequence != index + 1) InterruptAim();
+  // Otherwise the other button would still be held, and a charge would never end.
+  if (m_Aim.IsAimSkill && m_Aim.Skill().Sequence != index + 1) InterruptAim();
   if (!TakeSkill(*character, index + 1, comboSequence)) return;
   m_Aim.IsAutoAim = !m_Aim.IsCharge && !isAutoChanged;
   m_Targeting.ClearCachedTargetting();
