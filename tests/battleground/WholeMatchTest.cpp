@@ -461,6 +461,17 @@ TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForI
   Place(ann, 116, 119.2F);
   tapWhileWalking("OpenBoxButton");
   EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
+
+  const engine::Vector2 stick = ann.Reach("ControllerBackground");
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, stick - engine::Vector2(0, 80));
+  engine::Vector3 place;
+  for (int action = 0; action < 2; ++action) {
+    ann.Wait(0.7);
+    Session(ann)->Controls.StandStill();
+    place = Self(ann).Position();
+  }
+  ann.Wait(0.7);
+  EXPECT_LT((Self(ann).Position() - place).Length(), 0.5F) << "The first action has long ended.";
 }
 
 TEST_F(WholeMatchTest, WhoeverIsHurtWhileHealingReadsWhyItEndsButNotOneWhoWalksAway) {

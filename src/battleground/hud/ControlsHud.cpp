@@ -225,7 +225,8 @@ void ControlsHud::StandStill() {
   constexpr float SecondsToBegin = 1;
   const auto stick = m_LayerNavigationController->interactiveButton;
   stick->Pause();
-  stick->CallAfter(SecondsToBegin, [stick, countdown = m_LayerInteract] {
+  m_Standing.Stop();
+  m_Standing = stick->CallAfter(SecondsToBegin, [stick, countdown = m_LayerInteract] {
     if (!countdown->IsCounting()) stick->Resume();
   });
 }

@@ -7,6 +7,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Tracked.h"
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Shared.h"
@@ -103,6 +104,7 @@ class ControlsHud : public engine::Tracked {
   HudVisibility& m_Visibility;
   presentation::MainCameraFollowTarget& m_Camera;
   std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  engine::RoutineHandle m_Standing;              // until the latest interaction must have begun
   engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
   engine::Ref<ui::VornLayerRelocateControl> m_LayerRelocateControl;
   engine::Ref<ui::VornLayerCombatControl> m_LayerCombatController;
