@@ -72,8 +72,8 @@ PlayerSide::PlayerSide(MatchSession& session)
   session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
   session.Result.Materials = Inventory.BackpackMaterialList;
   Items.Connect(session.Controls, session.Notices, session.Characters);
+  m_Shop.AddScreens(session.Screens);  // behind the area where quick slots are discarded
   Items.AddScreens(session.Screens);
-  m_Shop.AddScreens(session.Screens);
   session.Screens.Add("Common/VornLayerTutorialHideUI", framework::Hidden, *this,
                       &PlayerSide::BindHideButton);
 }

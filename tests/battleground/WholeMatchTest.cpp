@@ -664,6 +664,17 @@ TEST_F(WholeMatchTest, ADoubleTapOnAShopBuysNothing) {
   EXPECT_LT(Inventory(ann).Money(), 1000);
 }
 
+TEST_F(WholeMatchTest, WhatIsDraggedOverTheButtonOfAShopIsDiscarded) {
+  ann.Use();
+  engine::Window::Current().SetSize(1280, 720);
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = SmallWorld});
+  Give(ann, Milk, ItemGroupType::Item);
+  Place(ann, 120, 104.9F);
+  const engine::Vector2 button = ann.Reach("OpenShopBtn");
+  Slide(ann, *ann.Find("QuickSlot1"), [&] { return button; });
+  EXPECT_TRUE(ann.WaitFor([&] { return CountOf(ann, Milk) == 0; }, 1));
+}
+
 TEST_F(WholeMatchTest, OneWhoCrawlsAwayFromAShopLeavesItsButtonBehind) {
   Play({.Parties = {{&ann, &bob}, {&Enter()}}, .Configure = SmallWorld});
   Place(ann, 120, 104.9F);
