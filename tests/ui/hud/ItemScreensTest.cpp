@@ -188,7 +188,9 @@ TEST_F(ItemScreensTest, TheQuickSlotBarUsesDropsOneOrAfterAWaitDropsAll) {
   const Vector2 discard = At(*bar.GetObject().Find("DropArea"));
   Tap(At(bar.Buttons[0]));
   Tap(At(bar.Buttons[3]));
+  Touch(TouchPhase::Began, discard, 1);  // The other thumb throws nothing away.
   Carry(At(bar.Buttons[1]), At(bar.Buttons[1]), 0.4, 2.1);
+  Touch(TouchPhase::Ended, discard, 1);
   Carry(At(bar.Buttons[1]), discard, 0.4, 1.8);
   Carry(At(bar.Buttons[1]), discard, 0.4, 2.1);
   m_Inventory->OnInventoryFinishUseItem(*Stack(Milk, 2));

@@ -21,4 +21,12 @@ void UIDropEventListener::OnDrop(engine::PointerEvent& event) {
   callback();
 }
 
+void UIDropEventListener::OnPointerEnter(engine::PointerEvent& event) {
+  if (InteractiveItemButton::IsLiftedBy(event)) m_OnPointerEnterCallback();
+}
+
+void UIDropEventListener::OnPointerExit(engine::PointerEvent& event) {
+  if (InteractiveItemButton::IsLiftedBy(event)) m_OnPointerExitCallback();
+}
+
 }  // namespace ui

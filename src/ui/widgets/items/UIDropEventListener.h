@@ -9,7 +9,7 @@ struct PointerEvent;
 
 namespace ui {
 
-// Reports drops on its element, and fingers that enter and leave it.
+// Reports when a lifted item enters its element, leaves it or is dropped there.
 class UIDropEventListener : public engine::Component {
  public:
   engine::Callback<> m_OnPointerEnterCallback;
@@ -20,8 +20,8 @@ class UIDropEventListener : public engine::Component {
   void Clear() { m_OndropCallback = nullptr; }
 
   void OnDrop(engine::PointerEvent&) override;
-  void OnPointerEnter(engine::PointerEvent&) override { m_OnPointerEnterCallback(); }
-  void OnPointerExit(engine::PointerEvent&) override { m_OnPointerExitCallback(); }
+  void OnPointerEnter(engine::PointerEvent&) override;
+  void OnPointerExit(engine::PointerEvent&) override;
 
  private:
   engine::Callback<> m_OndropCallback;
