@@ -37,6 +37,8 @@ class Filer {
     engine::Guard([&] { m_Owned.UpdateInventory(inventory, true); });
   }
   void FileEach(const Items& items, bool isGain) {
+    // An item that is none has been sent to the mailbox. This tells the player so.
+    if (items && std::erase(items.Items(), nullptr) > 0) m_Owned.AddItem(nullptr);
     ForEach(items, [=, this](const Item& item) {
       Announce(item, isGain);
       if (IsMoney(*item)) return;

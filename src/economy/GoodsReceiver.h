@@ -48,7 +48,8 @@ class GoodsReceiver : public engine::Tracked {
   explicit GoodsReceiver(const Wallet& wallet) : m_Wallet(wallet) {}
 
   // Handles the inventory first, then the balances, then the toasts. Items that do not fit anywhere
-  // are logged and skipped.
+  // are logged and skipped. Items that are none were sent to the mailbox. The player is told, and
+  // they are removed from the lists, so that screens can show the others.
   void Receive(const Goods& goods) const;
   // By how much an item with its new total increases what the player has. Call it before Receive.
   static int32_t CalculateReceiveAmount(const net::UserItem& item);

@@ -799,6 +799,20 @@ TEST_F(ShopTest, WhatHasExpiredInTheMailboxIsSoldAgain) {
   EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
 }
 
+TEST_F(ShopTest, APurchaseThatIsNotInTheAnswerIsInTheMailbox) {
+  Phone& ann = EnterWith(50, 0, 0);
+  const auto answer = engine::New<net::PurchaseCashShopItemResponse>();
+  answer->UserInventory = engine::New<net::UserInventory>();
+  answer->UserInventory->BackpackItemList = {nullptr};
+  answer->UserCurrencies = {engine::New<net::Currency>()};
+  answer->UserCurrencies[0]->CurrencyId = ZarnCurrency::Coin;
+  ann.GetHall().Get<ShopFeature>().Client().OnPurchased({}, answer);
+  const std::string told = data::LocalizeSystem::Get("PURCHASED_SUCCESS") + "\n" +
+                           data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(told); }, 5)) << ann.Log;
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(ZarnCurrency::Coin), 0);
+}
+
 TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   Phone& ann = EnterWith(9000, 0, 0);
   Open(ann, "Fashion");

@@ -140,7 +140,7 @@ void LoadoutRequests::ConvertRentalResponse(Reply<net::UserConvertRentalItemResp
   const bool isCounted = !Certainty::Current().IsOutdated();
   if (!isCounted || !response->Inventory || !response->Inventory->BackpackItemList) return;
   for (const auto& item : response->Inventory->BackpackItemList) {
-    SetExpireDate(m_Inventory, item->Id, item->ExpireDate);
+    if (item) SetExpireDate(m_Inventory, item->Id, item->ExpireDate);
   }
   OnConvertRentalItemAfterResponse(*response);
 }

@@ -90,6 +90,7 @@ void BackpackFeature::OnLootBoxOpened(const net::OpenLootBoxResponse& response,
   m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*box);
   GetHall().Goods.Receive({.Inventory = response.Inventory, .Balances = response.CurrencyList});
   if (!response.NewItemList) return;
+  std::erase(response.NewItemList.Items(), nullptr);  // sent to the mailbox
   const auto row = battle::InventoryHelper::GetReward(box->ItemId);
   GetHall().Get<PackFeature>().Screen().OpenLootbox(response.NewItemList,
                                                     row ? row->Rarity : net::ItemRarity::Common);

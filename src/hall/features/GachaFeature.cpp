@@ -130,7 +130,10 @@ void GachaFeature::OnRolled(const net::GachaRollResponse& response, const Ticket
        .Balances = response.CurrencyList,
        .Announce = isWatching ? economy::Toasts::None : economy::Toasts::EachItem});
   if (!isWatching) return;
-  if (response.NewItemList) m_Unseen = response.NewItemList.Items();
+  if (response.NewItemList) {
+    std::erase(response.NewItemList.Items(), nullptr);  // sent to the mailbox
+    m_Unseen = response.NewItemList.Items();
+  }
   m_Machines->ShowRoll(m_LayerGacha->SelectedContainerId, response.NewItemList);
 }
 

@@ -11,7 +11,7 @@ REGISTER_CLASS(PackFeature, "Zarn.Vorn.Hall.PackFeature");
 
 void PackFeature::Open(const engine::Shared<net::UserInventory>& contents,
                        const engine::Shared<net::ItemPrice>& price) {
-  if (!contents || contents->BackpackItemList.IsNoneOrEmpty()) return;
+  if (!contents || contents->BackpackItemList.IsNoneOrEmpty()) return m_LayerOpenPack->Close();
   std::vector<int32_t> ids;
   for (const auto& item : contents->BackpackItemList) ids.push_back(item->ItemId);
   m_LayerOpenPack->ActivePrice(price);

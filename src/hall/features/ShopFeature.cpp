@@ -251,13 +251,13 @@ void ShopFeature::Gift(const Product& product) {
 
 void ShopFeature::OnPurchased(const economy::Purchase& purchase,
                               Reply<net::PurchaseCashShopItemResponse> response) {
-  int32_t expireDate = 0;
+  Celebrate("PURCHASED_SUCCESS");
   const auto& inventory = response->UserInventory;
+  GetHall().Goods.Receive({.Inventory = inventory, .Balances = response->UserCurrencies});
+  int32_t expireDate = 0;
   if (inventory && inventory->BackpackItemList) {
     for (const auto& item : inventory->BackpackItemList) expireDate = item->ExpireDate;
   }
-  Celebrate("PURCHASED_SUCCESS");
-  GetHall().Goods.Receive({.Inventory = inventory, .Balances = response->UserCurrencies});
   const economy::BaseShopItem& product = purchase.Product;
   if (product.MetadaType == net::MetadataType::Package) OnPackagePurchased(product);
   if (purchase.Page == Page::InsufficientMoney)

@@ -32,7 +32,9 @@ void VornLayerLevelUp::ShowLevelUp(int32_t level,
   ReturnCells();
   LevelText->Text = std::to_string(level);
   if (userInventory && userInventory->BackpackItemList) {
-    for (const auto& item : userInventory->BackpackItemList) AddCell(*item);
+    for (const auto& item : userInventory->BackpackItemList) {
+      if (item) AddCell(*item);
+    }
   }
   m_RewardsTitle->SetActive(!m_ItemList.empty());
   const float cells = std::max(CellsThatFit, float(m_ItemList.size()));
