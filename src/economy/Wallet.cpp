@@ -1,5 +1,7 @@
 #include "economy/Wallet.h"
 
+#include <algorithm>
+
 #include "data/cache/VornUserCache.h"
 #include "economy/AccountGuard.h"
 
@@ -8,18 +10,23 @@ namespace {
 
 using Balances = engine::List<engine::Shared<net::Currency>>;
 
-Balances OwnBalances() {
-  const Balances& balances = data::UserCache()->CurrentCharacterFullData()->Data->Currencies;
-  return balances ? balances : Balances::New();
+// The account's balance. It is 0 if the lobby has not listed it.
+net::Currency& BalanceOf(net::ZarnCurrency currencyId) {
+  Balances& balances = data::UserCache()->CurrentCharacterFullData()->Data->Currencies;
+  if (!balances) balances = Balances::New();
+  const auto known = std::ranges::find(balances, currencyId, &net::Currency::CurrencyId);
+  if (known != balances.end()) return **known;
+  const auto added = engine::New<net::Currency>();
+  added->CurrencyId = currencyId;
+  balances.Add(added);
+  return *added;
 }
 
 }  // namespace
 
 void Wallet::UpdateMoney(const net::Currency& currency) const {
   if (Certainty::Current().IsOutdated()) return;
-  for (const auto& balance : OwnBalances()) {
-    if (balance->CurrencyId == currency.CurrencyId) balance->Amount = currency.Amount;
-  }
+  BalanceOf(currency.CurrencyId).Amount = currency.Amount;
   OnChanged(currency);
 }
 
@@ -31,14 +38,12 @@ void Wallet::UpdateMoney(const Balances& currencies) const {
 }
 
 void Wallet::Announce() const {
-  UpdateMoney(OwnBalances());
+  using enum net::ZarnCurrency;
+  for (const auto currencyId : {Coin, Crystal, Ticket}) OnChanged(BalanceOf(currencyId));
 }
 
 int32_t Wallet::AmountOf(net::ZarnCurrency currencyId) const {
-  for (const auto& balance : OwnBalances()) {
-    if (balance->CurrencyId == currencyId) return balance->Amount;
-  }
-  return 0;
+  return BalanceOf(currencyId).Amount;
 }
 
 }  // namespace economy

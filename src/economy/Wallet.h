@@ -11,13 +11,12 @@ class Wallet : public engine::Tracked {
  public:
   engine::Event<const net::Currency&> OnChanged;
 
-  // A currency that is missing in the account raises the event, but is not added.
   void UpdateMoney(const net::Currency& currency) const;
   // The list and its entries may be none.
   void UpdateMoney(const engine::List<engine::Shared<net::Currency>>& currencies) const;
-  // Raises the event for every balance, for new screens.
+  // Raises the event for points, marbles and tickets, for new screens.
   void Announce() const;
-  // 0 if the account does not have the currency.
+  // 0 if the lobby has not listed the currency.
   int32_t AmountOf(net::ZarnCurrency currencyId) const;
 };
 

@@ -191,9 +191,8 @@ TEST_F(HallInventoryTest, ARentalIsExtendedWhereverItIsWornButNoOtherPieceOfItsK
 TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
   const auto account = New<net::UserFullData>();
   account->Data = New<net::UserData>();
-  const auto coins = New<net::Currency>(), news = New<net::Currency>();
-  coins->CurrencyId = news->CurrencyId = net::ZarnCurrency::Coin;
-  account->Data->Currencies = {coins};
+  const auto news = New<net::Currency>();
+  news->CurrencyId = net::ZarnCurrency::Coin;
   data::UserCache()->SetCurrentCharacterFullData(account);
 
   const auto money = Item(Chalk, 30);
@@ -202,7 +201,8 @@ TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
   GoodsReceiver goods(wallet);
   std::vector<int32_t> toasts;
   goods.OnToast.Add(this, [&](const net::UserItem&, int32_t amount) {
-    EXPECT_EQ(coins->Amount, news->Amount) << "the balances come before the toasts";
+    EXPECT_EQ(wallet.AmountOf(net::ZarnCurrency::Coin), news->Amount)
+        << "the balances come before the toasts";
     toasts.push_back(amount);
   });
 
@@ -237,8 +237,20 @@ TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
                    .Shown = each.Shown});
     EXPECT_EQ(toasts, each.Toasts);
     EXPECT_EQ(Amounts(m_Owned.BackpackMaterialList), each.Held);
-    EXPECT_EQ(coins->Amount, news->Amount);
+    EXPECT_EQ(wallet.AmountOf(net::ZarnCurrency::Coin), news->Amount);
   }
+}
+
+TEST_F(HallInventoryTest, ABalanceThatTheLobbyDoesNotListIsZero) {
+  const auto account = New<net::UserFullData>();
+  account->Data = New<net::UserData>();
+  data::UserCache()->SetCurrentCharacterFullData(account);
+  Wallet wallet;
+  std::map<net::ZarnCurrency, int32_t> shown = {{net::ZarnCurrency::Ticket, 5}};
+  wallet.OnChanged.Add(this,
+                       [&](const net::Currency& money) { shown[money.CurrencyId] = money.Amount; });
+  wallet.Announce();
+  EXPECT_EQ(shown[net::ZarnCurrency::Ticket], 0);
 }
 
 }  // namespace
