@@ -15,8 +15,6 @@ using Ids = net::User::MessageId;
 
 void OnUpdateUserSkillData(net::UserSkill& account, const net::UserSkill& update) {
   account.SkillPoint = update.SkillPoint;
-  if (!update.ClassSkillList) return;
-  if (!account.ClassSkillList) account.ClassSkillList = decltype(account.ClassSkillList)::New();
   for (const auto& learnt : update.ClassSkillList) {
     auto& skills = account.ClassSkillList.Items();
     const auto known = std::ranges::find(skills, learnt->SkillId, &net::ClassSkill::SkillId);

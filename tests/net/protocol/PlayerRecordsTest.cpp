@@ -181,6 +181,10 @@ TEST(PlayerRecords, AreSentWithTheExpectedBytes) {
   for (const WireCase& wanted : cases) Expect(wanted);
 }
 
+TEST(PlayerRecords, AClubWithoutSkillsHasAnEmptyList) {
+  EXPECT_TRUE(Read<UserSkill>("01 00000002 00").ClassSkillList);
+}
+
 TEST(PlayerRecords, ShareAndCopyAsTheirNamesSay) {
   engine::Application application;
   const engine::Application::Scope scope(application);

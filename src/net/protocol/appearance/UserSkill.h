@@ -21,7 +21,7 @@ struct UserSkill : ZarnIUdpRakNetMessage {
   uint8_t DepartmentId = 0;
   int32_t SkillPoint = 0;
   List<Shared<ClassSkill>> ClassSkillList;
-  FIELDS(DepartmentId, SkillPoint, ClassSkillList)
+  FIELDS(DepartmentId, SkillPoint, AS(Wire::NeverNone, ClassSkillList))
 
   UserSkill() = default;
   // Copies the skills as well.
