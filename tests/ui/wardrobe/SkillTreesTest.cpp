@@ -85,6 +85,21 @@ TEST_F(SkillTreesTest, EveryPlanSpendsTheFirstPointsAndIsAffordableInTheEnd) {
   });
 }
 
+TEST_F(SkillTreesTest, SkillsThatNeedEachOtherCanBeLearnt) {
+  const SkillTrees::Nodes tree = m_Trees->TreeOf(1);
+  for (const auto& [skill, needed] : {std::pair(tree[0], tree[1]), {tree[1], tree[0]}}) {
+    const auto condition = engine::New<data::SkillTreeCondition>();
+    condition->Condition = data::SkillTreeConditionType::SkillId;
+    condition->ConditionValue = needed->SkillId;
+    skill->SkillTreeConditionList = {condition};
+  }
+  const SkillTrees trees;
+  SkillDraft draft(trees);
+  draft.Begin(NewcomerIn(tree, 10), LastLevel);
+  for (const int i : {0, 1}) draft.Upgrade(tree[i]->SkillId);
+  EXPECT_EQ(draft.Changes()->ClassSkillList.Count(), 2);
+}
+
 TEST_F(SkillTreesTest, EveryTreeHasAChoiceAndRoomForItsSkills) {
   ForEachTree([](const data::CharacterClass&, const SkillTrees::Nodes& tree) {
     EXPECT_TRUE(std::ranges::any_of(tree, [](const auto& node) {

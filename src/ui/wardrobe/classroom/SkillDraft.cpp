@@ -52,7 +52,8 @@ void CalculateClassSkillPriority(const SkillTrees& trees, const Skills& changes,
                                  int32_t value) {
   const auto entry = Find(changes, skillId);
   const std::vector<int32_t>& children = trees.ChildrenOf(skillId);
-  if (!entry || children.empty()) return;
+  // Skills that need each other would go on for ever.
+  if (!entry || children.empty() || value > changes.Count()) return;
   --entry->Priority;
   for (const int32_t child : children) {
     const auto childEntry = Find(changes, child);
