@@ -168,6 +168,8 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
     m_Phone = &AddPhone();
     engine::Window::Current().SetSize(GetParam().Width, GetParam().Height);
     m_Phone->SignIn();
+    // Without a list of weapons, the lessons bring their own.
+    if (m_IsSlow) data::GameConfigModel::I().TutorialWeaponIdList = nullptr;
   }
 
   void Inspect(const std::string& line) override {

@@ -4,7 +4,6 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorControl.h"
 #include "battle/actors/VornActorMonster.h"
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/spawns/VornMonsterManager.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/world/ShownActors.h"
@@ -12,7 +11,9 @@
 #include "battle/world/grid/VornMapSystem.h"
 #include "battleground/ActorEffects.h"
 #include "data/cache/VornUserCache.h"
-#include "data/masterdata/DatabaseSystem.h"
+#include "data/masterdata/Rows.h"
+#include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
 #include "framework/core/ZarnFramework.h"
 
 namespace tutorial {
@@ -63,13 +64,10 @@ void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entr
 void LocalActors::TeachSkills(net::UserFullDetail& detail) const {
   detail.UserSkillList = detail.UserSkillList.New();
   auto& trees = detail.UserSkillList.Items();
-  for (const int32_t weaponId : WeaponIds) {
-    const auto weapon = battle::InventoryHelper::GetEquipment(weaponId);
-    if (!weapon) continue;
-    const auto department =
-        uint8_t(ZarnFramework::GetSystem<data::DatabaseSystem>()
-                    ->GetMasterData<data::CharacterClass>(weapon->CharacterClassId)
-                    ->DepartmentId);
+  data::Tables().ForEachRow<data::Equipment>([&](const auto& weapon) {
+    const auto weaponClass = data::FindRow<data::CharacterClass>(weapon->CharacterClassId);
+    if (weapon->SubType != net::EquipmentSubType::Weapon || !weaponClass) return;
+    const auto department = uint8_t(weaponClass->DepartmentId);
     auto tree =
         std::ranges::find(trees, department, [](const auto& each) { return each->DepartmentId; });
     if (tree == trees.end()) {
@@ -79,14 +77,13 @@ void LocalActors::TeachSkills(net::UserFullDetail& detail) const {
     }
     auto& known = (*tree)->ClassSkillList.Items();
     for (const auto& skill : weapon->Skills) {
-      if (std::ranges::count(known, skill->Id, [](const auto& each) { return each->SkillId; }))
-        continue;
+      if (!skill || std::ranges::count(known, skill->Id, &net::ClassSkill::SkillId)) continue;
       net::ClassSkill& learnt = *known.emplace_back(New<net::ClassSkill>());
       learnt.ClassId = uint8_t(weapon->CharacterClassId);
       learnt.SkillId = skill->Id;
       learnt.Level = 1;
     }
-  }
+  });
 }
 
 void LocalActors::PreventActorFromDeath(battle::VornActorCharacter& actor) {

@@ -31,7 +31,7 @@ class LocalActors : public engine::Tracked {
     bool UseUserSkill = false;  // false: all skills have level 1, instead of the account's levels
   };
 
-  // The character has the skills of these weapons at level 1.
+  // The weapons among which the player may choose.
   std::vector<int32_t> WeaponIds;
   // Worn by the user of this device.
   decltype(net::InventoryData::EquipmentCardDict) Cards;
