@@ -127,6 +127,7 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
   EXPECT_EQ(OwnedOn(ann), 1);
   ann.Tap("CollectButton");
   Roll(ann, "One");
+  EXPECT_TRUE(Reads(ann, "NOT_ENOUGH_TICKET"));
   ann.Reach("VornLayerInsufficientMoneyPopup/CloseButton");
   Picture("gacha-10-poor");
   ann.Tap("VornLayerInsufficientMoneyPopup/CloseButton");

@@ -113,7 +113,7 @@ void GachaFeature::OnInsufficientMoney(const Ticket& offer) {
   if (offer->TicketType() == net::TicketType::Item) {
     return GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("NOT_ENOUGH_MONEY"));
   }
-  GetHall().Get<ShopFeature>().ShowInsufficient(economy::PriceToPay(*offer), offer->Currency);
+  GetHall().Get<ShopFeature>().CanPay(offer->Currency, economy::PriceToPay(*offer));
 }
 
 void GachaFeature::Roll(const Ticket& offer) {

@@ -211,10 +211,7 @@ void ShopFeature::DrawAgain() {
 }
 
 void ShopFeature::Rent(const Product& product) {
-  const ZarnCurrency currency = product->ItemPrice->CurrencyId;
-  const int32_t price = economy::PriceToPay(*product->ItemPrice);
-  if (GetHall().Money.AmountOf(currency) < price) return ShowInsufficient(price, currency);
-  m_Client->RentalItem(*product, Page::DovelShop);
+  if (CanPay(*product->ItemPrice)) m_Client->RentalItem(*product, Page::DovelShop);
 }
 
 void ShopFeature::TryOn(const Product& product) {
