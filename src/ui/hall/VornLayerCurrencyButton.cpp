@@ -1,5 +1,6 @@
 #include "ui/hall/VornLayerCurrencyButton.h"
 
+#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
@@ -39,7 +40,8 @@ void VornLayerCurrencyButton::StandOverScreen(bool isOver) {
 }
 
 void VornLayerCurrencyButton::Open() {
-  OnShowMessagePopUp(data::LocalizeSystem::Get("MONEY_IN_SHOP"));
+  if (data::GameConfigModel::I().IsCurrencyShopEnabled)
+    OnShowMessagePopUp(data::LocalizeSystem::Get("MONEY_IN_SHOP"));
 }
 
 }  // namespace ui
