@@ -325,6 +325,9 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
 
 TEST_F(ShopTest, EveryTabHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
+  data::GameConfigModel::I().DefaultShopTab = data::ZarnTabShop::Snacks;  // it has no products
+  ann.Tap("ShopButton");
+  ann.Reach("PromotionPage/List");
   for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
     Open(ann, tab);
     Picture(std::string("shop-") + tab);

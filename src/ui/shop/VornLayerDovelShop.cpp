@@ -72,7 +72,8 @@ void VornLayerDovelShop::EnableToggle(ZarnTabShop tab) {
 
 void VornLayerDovelShop::ForceSwitchTab(ZarnTabShop tab) {
   const auto toggle = ElementAt(m_Toggles, int(tab));
-  if (toggle) toggle->SetOn(true);
+  const bool isOpen = toggle && toggle->IsInteractable;
+  (isOpen ? toggle : m_Toggles.front())->SetOn(true);
 }
 
 void VornLayerDovelShop::SetOnboardingStepCraftId(int32_t itemId) {

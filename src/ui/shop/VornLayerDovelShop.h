@@ -42,6 +42,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void HideConfirm();
   void UpdateMoney();  // call it after a balance has changed
   void Refresh();      // call it after the player has got or lost something
+  // Opens the first tab if this one has no products.
   void ForceSwitchTab(data::ZarnTabShop tab);
   // Moves the item for a step of the tour to the top of its list; -1 for none.
   void SetOnboardingStepCraftId(int32_t itemId);
