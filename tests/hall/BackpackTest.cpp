@@ -195,6 +195,12 @@ TEST_F(HallBackpackTest, ATicketOpensItsPackAlsoWhenThatIsNoLongerSold) {
 }
 
 TEST_F(HallBackpackTest, ThingsAreTakenApart) {
+  Lobby();
+  for (const auto& part : peer::RowsOf<data::AlchemyDetail>()) {
+    if (part->AlchemyId != StrawHat || part->ItemId == Fluff) continue;
+    part->MaterialType = data::MaterialType::VirtualCurrency;
+    part->ItemId = int32_t(net::ZarnCurrency::Coin);
+  }
   Phone& ann = EnterWith({{"Equipment", StrawHat},
                           {"Equipment", PartyHat},
                           {"Equipment", OwlCard},

@@ -1,4 +1,5 @@
 #include "economy/inventory/Filing.h"
+#include "economy/inventory/ItemKind.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/features/BackpackFeature.h"
@@ -39,6 +40,18 @@ class SalvageFeature : public HallFeature {
     GetHall().Goods.Receive({.Inventory = response.Inventory,
                              .Announce = economy::Toasts::EachItem,
                              .Shown = economy::ToastAmount::Gain});
+    if (response.Inventory && response.Inventory->BackpackItemList) {
+      for (const auto& item : response.Inventory->BackpackItemList) AddIfMoney(*item);
+    }
+  }
+  // The answer contains no balances.
+  void AddIfMoney(const net::UserItem& item) const {
+    if (economy::GroupOf(item) != net::ItemGroupType::Currency) return;
+    const economy::Wallet& money = GetHall().Money;
+    net::Currency balance;
+    balance.CurrencyId = net::ZarnCurrency(item.ItemId);
+    balance.Amount = money.AmountOf(balance.CurrencyId) + item.Amount;
+    money.UpdateMoney(balance);
   }
 
   engine::Ref<ui::VornLayerSalvage> m_LayerSalvage;

@@ -179,7 +179,7 @@ ItemGroupType InventoryHelper::ConvertMaterialTypeToItemGroupType(data::Material
     case data::MaterialType::Equipment:
       return ItemGroupType::Equipment;
     case data::MaterialType::VirtualCurrency:
-      return ItemGroupType::VirtualCurrency;
+      return ItemGroupType::Currency;
     case data::MaterialType::Reward:
       return ItemGroupType::Reward;
     default:
