@@ -32,11 +32,11 @@ bool HasForGood(const Profile& profile, int32_t equipmentId) {
          });
 }
 
-// Returns whether the account owns all pieces in this package of clothes permanently.
+// Returns whether the account owns everything in this package of clothes permanently.
 bool HasForGood(const Profile& profile, const data::Package& package) {
   return package.Type == data::PackageType::Apperance &&
          std::ranges::all_of(package.PackageDetails, [&profile](const auto& content) {
-           return content->PackageObject != data::PackageObject::Equipment ||
+           return content->PackageObject == data::PackageObject::Equipment &&
                   HasForGood(profile, content->PackageKeyValue);
          });
 }

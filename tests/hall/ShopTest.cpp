@@ -321,6 +321,20 @@ TEST_F(ShopTest, APackageOfClothesIsOwnedWhenAllItsContentsAre) {
   const std::string& refusal = data::ErrorMessageSystem::I().Get(peer::Refusal::OwnedAlready);
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(refusal); }, 5));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(300, 0, 0));
+
+  // Nobody has the money in a set for good.
+  const auto money = engine::New<data::PackageDetail>();
+  money->PackageObject = data::PackageObject::VirtualCurrency;
+  money->PackageKeyValue = int32_t(ZarnCurrency::Crystal);
+  money->Amount = 5;
+  data::FindRow<data::Package>(BirthdaySet)->PackageDetails.Add(money);
+  EXPECT_FALSE(economy::IsOwned(**set));
+  Lobby().ProfileOf(1).Coins = 700;
+  peer::FindRow<data::Package>(BirthdaySet)->PackageDetails.Add(money);
+  ann.Use();
+  ann.GetHall().Get<ShopFeature>().Client().PurchaseItem(**set, economy::ZarnShopPage::DovelShop);
+  ann.Wait(1);
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 5, 0));
 }
 
 TEST_F(ShopTest, EveryTabHasSomething) {

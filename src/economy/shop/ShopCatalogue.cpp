@@ -192,11 +192,15 @@ engine::List<int32_t> FashionIn(const BaseShopItem& product) {
 }
 
 bool IsOwned(const BaseShopItem& product) {
-  return product.ItemGroupType == net::ItemGroupType::Equipment &&
-         std::ranges::all_of(FashionIn(product), [](int32_t itemId) {
-           return VornInventoryManager::I().OwnsFashion(itemId) ||
-                  VornMailboxManager::I().Has(net::ItemGroupType::Equipment, itemId);
-         });
+  if (product.ItemGroupType != net::ItemGroupType::Equipment) return false;
+  const engine::List<int32_t> clothes = FashionIn(product);
+  const bool hasMore =
+      product.MetadaType == MetadataType::Package &&
+      data::FindRow<data::Package>(product.ItemId)->PackageDetails.Count() > clothes.Count();
+  return !hasMore && std::ranges::all_of(clothes, [](int32_t itemId) {
+    return VornInventoryManager::I().OwnsFashion(itemId) ||
+           VornMailboxManager::I().Has(net::ItemGroupType::Equipment, itemId);
+  });
 }
 
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries) {

@@ -18,7 +18,7 @@ std::map<data::ZarnTabShop, Products> ListProducts(const ShopEntries& entries);
 
 // The pieces of fashion that the buyer gets.
 engine::List<int32_t> FashionIn(const BaseShopItem& product);
-// Whether the player has this piece of fashion, or all pieces in this package of clothes, for good,
+// Whether the player has this piece of fashion, or everything in this package of clothes, for good,
 // be it in the mailbox. Another one is then only of use as a gift.
 bool IsOwned(const BaseShopItem& product);
 // The packages on sale that contain this currency.
