@@ -61,6 +61,8 @@ void HallHud::SetShown(HudElement element, bool isShown) {
 }
 
 void HallHud::FollowScreens() {
+  // A late answer may open a screen after the match has started.
+  if (m_Match == Match::Started) m_Screens.HideCovering();
   const bool isCovered = m_Screens.IsCovered();
   if (std::exchange(m_IsCovered, isCovered) != isCovered) isCovered ? Cover() : Uncover();
   m_Screens.TellFollowers();
@@ -126,7 +128,6 @@ void HallHud::HideForFoundMatch() {
 
 void HallHud::HideForStartedMatch() {
   m_Match = Match::Started;
-  m_Screens.HideCovering();
   HideBackgroundLayer();
 }
 

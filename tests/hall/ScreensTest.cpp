@@ -126,6 +126,11 @@ TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
   ann.Wait(0.1);
   EXPECT_TRUE(Reads(ann, "MATCH_FOUND", 0)) << "the countdown comes back";
   EXPECT_FALSE(ann.Shows("VornLayerChatLobby")) << "the rest of the display does not";
+
+  hall.Hud.HideForStartedMatch();
+  above->DialogShow();
+  ann.Wait(0.1);
+  EXPECT_FALSE(above->IsVisible()) << "an answer has come too late";
 }
 
 TEST_F(HallScreensTest, AScreenThatIsDeletedWhileItIsOpenGivesTheDisplayBack) {
