@@ -185,6 +185,7 @@ TEST_F(Status, AReceiverTakesAsManyWholeHitsAsItCan) {
     // Damage and hits of the receiver, then of the owner.
     std::vector<std::pair<float, int32_t>> Shares;
   } cases[] = {{EffectValueType::Percent, 50, 30, {{24, 2}, {76, 2}}},
+               {EffectValueType::Percent, 50, 500, {{50, 4}, {50, 1}}},
                {EffectValueType::Percent, 100, 500, {{100, 4}}},
                {EffectValueType::Point, 400, 60, {{50, 2}, {50, 2}}},
                {EffectValueType::Meter, 50, 500, {}}};

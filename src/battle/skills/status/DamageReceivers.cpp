@@ -60,9 +60,9 @@ std::vector<DamageReceiverData> DamageReceivers::CheckDamageReceiver(int32_t tot
     shares.push_back({receiver.ActorUID, receiver.ActorType, EffectValueType::Percent,
                       float(isWard ? 1 : share), taken});
   }
-  if (hits >= 1 && damage >= 1 && !shares.empty()) {
+  if (damage >= 1 && !shares.empty()) {
     shares.push_back({m_Protected.UID(), m_Protected.ActorType(), EffectValueType::Percent,
-                      float(damage), hits});
+                      float(damage), std::max(hits, 1)});
   }
   return shares;
 }
