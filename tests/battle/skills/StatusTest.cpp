@@ -104,6 +104,23 @@ TEST_F(Status, CancellingByTypeOrGroupIsAnnounced) {
   EXPECT_EQ(Count(Bob, curse) + Count(Bob, blessing), 0);
 }
 
+TEST_F(Status, AnItemThatGivesOneOfItsEffectsShowsOnlyThatOne) {
+  const auto item = Put<data::Item>(++LastId);
+  item->Type = net::ItemType::Usable;
+  for (const EffectKey key : {EffectKey::Random, EffectKey::PATK, EffectKey::MATK}) {
+    const auto effect = engine::New<data::ItemEffect>();
+    static_cast<data::SkillEffect&>(*effect) = *NewEffect(key, 1, -1);
+    if (key != EffectKey::Random) effect->ParentEffectId = item->Effects[0]->Id;
+    item->Effects.Add(effect);
+  }
+  Ids announced;
+  Combat().OnApplyStatus.Add(this, [&](ActorRef, const net::ApplyStatusBroadcast& record) {
+    announced.assign(record.SkillEffectIdList.begin(), record.SkillEffectIdList.end());
+  });
+  Combat().ApplyItem(item->Id, &Bob, {}, 0);
+  EXPECT_EQ(announced, Ids{Bob.ActorStatusEffect().Tinkers().back()->RefSkillEffect->Id});
+}
+
 TEST_F(Status, WhoeverAttacksFromChalkDustIsSeenAgainAlsoIfASkillsEffectHasItsNumber) {
   constexpr int32_t chalkDust = 1009, curiosity = 11;
   std::vector<net::CancelStatusBroadcast> announced;

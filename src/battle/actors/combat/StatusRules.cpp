@@ -74,8 +74,7 @@ void StatusRules::PerformApplyStatus(const StatusApplication& application,
     }
   }
   if (kept.empty()) return;
-  const Scratch<int32_t> applied = receiver->ApplyStatus(application, kept);
-  if (!applied.empty()) TellApplied(*receiver, application, applied);
+  TellApplied(*receiver, application, receiver->ApplyStatus(application, kept));
 }
 
 void StatusRules::ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition,
@@ -99,9 +98,7 @@ void StatusRules::ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosit
 
 void StatusRules::ApplyItemEffects(VornActorBase& target, VornActorBase& caster,
                                    Vector3 targetPosition, const data::Item& item) {
-  Scratch<int32_t> ids;
   for (const Shared<data::ItemEffect>& itemEffect : item.Effects) {
-    ids.push_back(itemEffect->Id);
     if (KeyOf(itemEffect) != EffectKey::RandomDistance) continue;
     targetPosition =
         RandomPlaceAround(target.Position(), targetPosition.y, itemEffect->EffectValue + 1);
@@ -111,13 +108,12 @@ void StatusRules::ApplyItemEffects(VornActorBase& target, VornActorBase& caster,
                                       .TargetPosition = targetPosition,
                                       .OriginType = EffectOriginType::Item,
                                       .IsForce = true};
-  target.ApplyStatus(application, AsSkillEffects(item.Effects));
-  TellApplied(target, application, ids);
+  TellApplied(target, application, target.ApplyStatus(application, AsSkillEffects(item.Effects)));
 }
 
 void StatusRules::TellApplied(VornActorBase& receiver, const StatusApplication& application,
                               std::span<const int32_t> ids) {
-  if (!framework::IsServer()) return;
+  if (!framework::IsServer() || ids.empty()) return;
   net::ApplyStatusBroadcast& record = m_CachedApplyStatusBroadcast;
   record.ActorId = IdOrNobody(application.Target);
   record.ActorType = TypeOrNobody(application.Target);
