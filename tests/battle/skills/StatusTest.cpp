@@ -65,6 +65,14 @@ TEST_F(Status, AFlagStaysUntilItsLastStatusEnds) {
   EXPECT_FALSE(Bob.Dynamic().IsStun);
 }
 
+TEST_F(Status, AShareOfNoDamageHurtsNobody) {
+  const auto burn = NewEffect(EffectKey::HP, 20, 0, RefAttribute::DamageCause);
+  burn->EffectValueType = EffectValueType::Percent;
+  Afflict(burn);
+  Step();
+  EXPECT_EQ(Hits(Bob), 0);
+}
+
 TEST_F(Status, CancellingReachesGrandchildrenAndOnlyTheNamedCause) {
   std::vector<StatusId> family;
   for (int generation = 0; generation < 3; ++generation) {

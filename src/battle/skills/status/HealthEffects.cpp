@@ -20,6 +20,7 @@ void EffectKeyHP(EffectTinker& effect, VornActorBase& owner, bool) {
       effect.RefSkillEffect->RefAttribute == data::RefAttribute::MaxHP) {
     effect.Value = effect.RefSkillEffect->EffectValue / 100 * float(owner.Static().MaxHitPoint);
   }
+  if (effect.Value == 0) return;  // a share of no damage
   using Cause = net::ZarnExtendedDeadByEnvironment;
   const bool isFromArea = effect.OriginType == net::EffectOriginType::Area;
   VornActorBase* caster = effect.Caster();
