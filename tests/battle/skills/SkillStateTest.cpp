@@ -88,6 +88,7 @@ TEST_F(SkillState, ButtonsWalkThroughTheirSteps) {
   }
   combos.CheckNextComboSequence(charge);
   EXPECT_EQ(stepAfter(charge, 0), 1);
+  EXPECT_EQ(stepAfter(charge, 2.5), 3) << "The server asks only when the button is released.";
   combos.CheckNextComboSequence(charge);
   Step(5);
   combos.CheckComboActiveTime(charge);

@@ -49,12 +49,13 @@ void Combos::CheckComboActiveTime(int32_t sequence) {
   SkillCombo* combo = m_SkillComboDict.Find(sequence);
   if (combo == nullptr || combo->SkillSequenceList.size() < 2) return;
   if (combo->ActiveTime == 0) return;  // no window has been opened
-  const float window = GetSkillSequence(sequence).Duration;
-  if (window <= 0 || engine::Time::Now() - combo->ActiveTime <= window) return;
-  if (combo->ActivationType == ButtonActivationType::Repeat) {
-    combo->ComboIndex = 1;
-  } else if (combo->ActivationType == ButtonActivationType::Charge &&
-             !GetSkillSequence(sequence, combo->ComboIndex + 1).IsEmpty()) {
+  const auto isOver = [&] {
+    const float window = GetSkillSequence(sequence).Duration;
+    return window > 0 && engine::Time::Now() - combo->ActiveTime > window;
+  };
+  if (combo->ActivationType == ButtonActivationType::Repeat && isOver()) combo->ComboIndex = 1;
+  while (combo->ActivationType == ButtonActivationType::Charge && isOver() &&
+         !GetSkillSequence(sequence, combo->ComboIndex + 1).IsEmpty()) {
     ++combo->ComboIndex;
   }
 }
