@@ -112,6 +112,20 @@ TEST_F(Status, CancellingByTypeOrGroupIsAnnounced) {
   EXPECT_EQ(Count(Bob, curse) + Count(Bob, blessing), 0);
 }
 
+TEST_F(Status, AStatusThatEndsWithTheFirstStepEndsForEverybody) {
+  const auto disguise = NewEffect(EffectKey::Invisibility, 0, -1);
+  KindOf(disguise).EffectCancels.Add(engine::New<data::EffectCancel>());
+  KindOf(disguise).EffectCancels[0]->CancelType = data::EffectCancelType::Move;
+  Afflict(disguise);
+  Ids announced;
+  Combat().OnCancelStatus.Add(this, [&](ActorRef, const net::CancelStatusBroadcast& record) {
+    announced.assign(record.SkillEffectIdList.begin(), record.SkillEffectIdList.end());
+  });
+  Bob.SmoothMove(0, 1);
+  Step();
+  EXPECT_EQ(announced, Ids{disguise->Id});
+}
+
 TEST_F(Status, AnItemThatGivesOneOfItsEffectsShowsOnlyThatOne) {
   const auto item = Put<data::Item>(++LastId);
   item->Type = net::ItemType::Usable;

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "engine/core/Time.h"
 
@@ -143,7 +144,8 @@ void Walking::BeginTurn() {
 
 void Walking::BeginStep(Vector3 look) {
   m_Character.IsMoving = true;
-  m_Character.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectCancelType::Move);
+  m_Character.Combat().TellCancelled(m_Character, m_Character.ActorStatusEffect().CancelStatus(
+                                                      SkillOrItem, data::EffectCancelType::Move));
   if (m_RotationTime >= 1 || look == Vector3::Zero) return;
   m_RotationTime += Time::FixedDelta() * TurnsPerSecond;
   m_Character.GetObject().SetRotation(
