@@ -65,6 +65,18 @@ TEST_F(Status, AFlagStaysUntilItsLastStatusEnds) {
   EXPECT_FALSE(Bob.Dynamic().IsStun);
 }
 
+TEST_F(Status, TheEndOfOneOfTwoSilencesOrStunsInterruptsNothing) {
+  constexpr int32_t paperPlane = 504;
+  for (const EffectKey key : {EffectKey::Silence, EffectKey::Stun}) {
+    Afflict(NewEffect(key, 0, 1));
+    Afflict(NewEffect(key, 0, 2));
+    Run(0.5);
+    Bob.ActorSkill().StartChargingSkill(paperPlane, 0);
+    Run(1);
+    EXPECT_EQ(Bob.ActorSkill().ChargingSkillId(), paperPlane);
+  }
+}
+
 TEST_F(Status, AShareOfNoDamageHurtsNobody) {
   const auto burn = NewEffect(EffectKey::HP, 20, 0, RefAttribute::DamageCause);
   burn->EffectValueType = EffectValueType::Percent;

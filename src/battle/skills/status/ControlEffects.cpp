@@ -10,7 +10,7 @@ namespace battle {
 
 void EffectKeyStun(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
   const bool isStunned = owner.Dynamic().IsStun = CheckEffectStack(effect, owner, isCompleted);
-  if (isStunned) {
+  if (!isCompleted) {
     InterruptSkill(owner);
     owner.SetMoveAnimation(false);
   }
@@ -25,7 +25,7 @@ void EffectKeyStun(EffectTinker& effect, VornActorBase& owner, bool isCompleted)
 void EffectKeySilence(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
   const bool isSilenced = owner.Dynamic().IsSilence = CheckEffectStack(effect, owner, isCompleted);
   owner.OnSilence(&owner, isSilenced);
-  if (isSilenced) InterruptSkill(owner);
+  if (!isCompleted) InterruptSkill(owner);
 }
 
 void EffectKeyBlind(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
