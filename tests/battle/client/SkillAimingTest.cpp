@@ -75,6 +75,13 @@ TEST_F(SkillAimingTest, AnAttackStaysOnItsTargetForAWhile) {
   EXPECT_EQ(Last.TargetId, 3);
 }
 
+TEST_F(SkillAimingTest, ASkillCanBeTappedAlsoIfNoTargetIsRemembered) {
+  data::GameConfigModel::I().AutoTargetTime = 0;
+  AddEnemy(2, 1, 0);
+  Tap(RulerJab);
+  EXPECT_EQ(Last.TargetId, 2);
+}
+
 TEST_F(SkillAimingTest, WithoutATargetOnlyAttacksAndAreasAreUsed) {
   int refusals = 0;
   Own.OnInvalidTarget.Add(this, [&] { ++refusals; });

@@ -135,11 +135,11 @@ void Targeting::ResetAutoTarget() {
 
 void Targeting::KeepAutoTarget(VornActorBase& character) {
   if (AutoTargetActor() == SelectedActor()) return;
-  m_AutoTargetTime -= engine::Time::Delta();
-  if (m_AutoTargetTime <= 0 || character.Dynamic().IsStun ||
+  if (m_AutoTargetTime < 0 || character.Dynamic().IsStun ||
       !CanKeep(*AutoTargetActor(), character, m_AutoTargetRange)) {
     ResetAutoTarget();
   }
+  m_AutoTargetTime -= engine::Time::Delta();
 }
 
 void Targeting::UpdateTargetting(VornActorBase& character, Aim& aim) {
