@@ -35,6 +35,22 @@ TEST_F(SkillState, ChargesComeBackOneAtATimeAndKeepTheirProgress) {
   EXPECT_EQ(skills.GetCurrentCooldown(77), 0);
 }
 
+TEST_F(SkillState, AllStepsOfAChargeButtonWaitEquallyLong) {
+  VornActorSkill& skills = Ann.ActorSkill();
+  for (const int32_t step : {1, 2}) {
+    data::Skill skill;
+    skill.Id = 70 + step;
+    skill.Sequence = 9;
+    skill.ComboSequence = step;
+    skill.ActivateType = ButtonActivationType::Charge;
+    skills.AddComboStep(skill);
+    skills.CreateUseSkillData(skill.Id, 1, 1, false, 5);
+  }
+  skills.SpendCharge(9, 72, 5, 2);
+  EXPECT_EQ(skills.SecondsUntilReady(71), 7);
+  EXPECT_EQ(skills.SecondsUntilReady(72), 7);
+}
+
 TEST_F(SkillState, AUseSpendsItsChargeOnlyWhenTheCastTimeIsOver) {
   const TestSkill skill = NewSkill();
   skill.Row.Sequence = 2;

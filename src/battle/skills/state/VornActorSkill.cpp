@@ -189,7 +189,8 @@ void VornActorSkill::SpendCharge(int32_t sequence, int32_t skillId, float cooldo
                                  float additionalCooldown) {
   UpdateSkillCooldown(sequence, skillId, cooldown);
   UpdateSkillAmmo(sequence, skillId, cooldown > 0 ? -1 : 0);
-  UpdateCurrentSkillCooldown(skillId, additionalCooldown);
+  ForEachSharingStep(sequence, skillId,
+                     [&](int32_t id) { UpdateCurrentSkillCooldown(id, additionalCooldown); });
 }
 
 void VornActorSkill::GetCurrentDataUseSkill(engine::List<Shared<net::CurrentDataUseSkill>> result) {
