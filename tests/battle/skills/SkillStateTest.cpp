@@ -257,6 +257,17 @@ TEST_F(AutoCast, AnActiveSkillFiresOnceInEachRefreshTime) {
   EXPECT_EQ(Hits(Bob), 3);
 }
 
+TEST_F(AutoCast, NewEquipmentMakesNoSkillReadySooner) {
+  Run(1);
+  const TestSkill skill = NewSkill(SkillObjectType::Attack, AreaType::Circle);
+  skill.Level.AreaRadius = 5;
+  for (int piece = 0; piece < 3; ++piece) {
+    Register(Ann, skill, SkillConditionType::Hp, 0, 100, 1);
+    Run(0.2);
+  }
+  EXPECT_EQ(Hits(Bob), 1);
+}
+
 TEST_F(AutoCast, TwoSkillsThatAnswerDamageDoNotEchoForEver) {
   Register(Ann, NewSkill(), SkillConditionType::ReceiveDamage, 0, 0, -1);
   Register(Bob, NewSkill(), SkillConditionType::ReceiveDamage, 0, 0, -1);

@@ -65,6 +65,7 @@ void VornActorSkillAutoCast::AddSkillAutoCast(const SkillRows& rows, net::Equipm
       engine::New<SkillAutoCastData>(SkillAutoCastData{.Rows = rows,
                                                        .EquipmentSubType = source,
                                                        .StartTime = Time::Now(),
+                                                       .ReleaseTime = m_LastUses[rows.Skill->Id],
                                                        .IsManualTrigger = isManualTrigger}));
 }
 
@@ -130,7 +131,7 @@ void VornActorSkillAutoCast::SwitchOn(SkillAutoCastData& skill, VornActorBase* t
   const bool wasInUse = std::exchange(skill.IsUse, true);
   const SkillType type = skill.Rows.Skill->Type;
   if (type == SkillType::Active) {
-    skill.ReleaseTime = Time::Now();
+    m_LastUses[skill.Rows.Skill->Id] = skill.ReleaseTime = Time::Now();
     UseWithoutButton(m_Self, target, skill.Rows, skill.EquipmentSubType);
   } else if (!wasInUse && type == SkillType::PassiveAura) {
     UseWithoutButton(m_Self, &m_Self, skill.Rows, skill.EquipmentSubType);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "battle/skills/data/SkillRows.h"
@@ -27,7 +28,10 @@ class VornActorSkillAutoCast {
   void TriggerSkill(data::SkillConditionType event, VornActorBase* target = nullptr);
   void Tick();
   // Removes all skills without ending those that are active.
-  void Clear() { m_Skills.clear(); }
+  void Clear() {
+    m_Skills.clear();
+    m_LastUses.clear();
+  }
 
  private:
   struct SkillAutoCastData {
@@ -45,6 +49,8 @@ class VornActorSkillAutoCast {
 
   VornActorBase& m_Self;
   std::vector<engine::Shared<SkillAutoCastData>> m_Skills;
+  // Game times by skill, so that active skills are not ready sooner when they are added again.
+  std::map<int32_t, double> m_LastUses;
 };
 
 // Start and stop a skill without a button, on the side that applies the rules.
