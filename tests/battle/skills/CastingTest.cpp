@@ -187,6 +187,25 @@ TEST_F(Casting, AnAuraHoldsForThoseInsideAndEndsWithItsEquipment) {
   EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
 }
 
+TEST_F(Casting, AShieldOutlastsNewArmourAndEndsWithItsWeapon) {
+  const TestSkill shield = NewSkill(SkillObjectType::Projectile), passive = NewSkill();
+  shield.Row.Type = data::SkillType::Active;
+  shield.Asset.Projectile = {.Type = ProjectileType::Attach,
+                             .AttachType = ProjectileAttachType::Caster,
+                             .DurationType = ProjectileDurationType::SkillDuration};
+  shield.Level.Duration = 5;
+  passive.Row.Type = data::SkillType::Passive;
+  VornActorSkill& skills = Ann.ActorSkill();
+  skills.AddEquipmentSkill(net::EquipmentSubType::Weapon,
+                           {{VornSkillManager::GetSkillData(shield.Row.Id), 1}});
+  skills.UseSkill(&Ann, net::EquipmentSubType::Weapon, shield.Row.Id, 1, {});
+  skills.AddEquipmentSkill(net::EquipmentSubType::UpperBody,
+                           {{VornSkillManager::GetSkillData(passive.Row.Id), 1}});
+  EXPECT_EQ(ProjectileRegistry::Current().Count(), 1);
+  skills.RemoveEquipmentSkill(net::EquipmentSubType::Weapon);
+  EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
+}
+
 TEST(CasterMovement, EndsWhereItsTypeSaysAndReleasesThere) {
   using enum SkillMoveType;
   const std::pair<SkillMoveType, float> cases[] = {{MoveForward, 53},

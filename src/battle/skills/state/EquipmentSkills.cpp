@@ -66,7 +66,7 @@ void EquipmentSkills::AddEquipmentSkill(EquipmentSubType subType, SkillLevels sk
 
 void EquipmentSkills::EnhanceEquipmentSkills() {
   CollectEnhancers();
-  StopAll();
+  StopAll(true);
   for (const auto& entry : EquipmentSkillDict) {
     const EquipmentSubType subType = entry.first;
     ForEachLearnt(entry.second, [&](const SkillRows& rows, int32_t level) {
@@ -130,12 +130,12 @@ void EquipmentSkills::RemoveEquipmentSkill(EquipmentSubType subType, bool isUpda
 
 void EquipmentSkills::RemoveAllEquipmentSkill() {
   EquipmentSkillDict.Clear();
-  StopAll();
+  StopAll(false);
 }
 
-void EquipmentSkills::StopAll() {
+void EquipmentSkills::StopAll(bool isUpdateSkills) {
   while (EquipmentSkillEnhancedDict.Count() > 0) {
-    Stop((EquipmentSkillEnhancedDict.end() - 1)->first, false);
+    Stop((EquipmentSkillEnhancedDict.end() - 1)->first, isUpdateSkills);
   }
 }
 
@@ -147,9 +147,7 @@ void EquipmentSkills::Stop(EquipmentSubType subType, bool isUpdateSkills) {
   for (const EquipmentSkillEnhanced& held : skills) {
     ClearSkillAutoAndPassive(held.Rows());
     ClearSkillObject(*held.SkillData, !isUpdateSkills);
-    // The skills of equipment that is still worn are only restarted.
-    if (!isUpdateSkills && !EquipmentSkillDict.Find(subType))
-      m_Cooldowns.RemoveUseSkillDict(held.SkillData->Id);
+    if (!isUpdateSkills) m_Cooldowns.RemoveUseSkillDict(held.SkillData->Id);
   }
 }
 

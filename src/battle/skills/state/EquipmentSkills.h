@@ -40,8 +40,7 @@ class EquipmentSkills {
 
   // Replaces the skills of this kind of equipment, and recalculates all skills.
   void AddEquipmentSkill(net::EquipmentSubType subType, SkillLevels skills);
-  // Stops all skills of the equipment, removes their cooldown records, and restarts auras, passive
-  // skills and auto-casts.
+  // Enhances the skills of the equipment anew, and restarts auras, passive skills and auto-casts.
   void EnhanceEquipmentSkills();
   // Stores the skills of a card and starts them.
   void AddCardSkill(net::EquipmentPart part, SkillLevels skills);
@@ -85,7 +84,7 @@ class EquipmentSkills {
                                   int32_t level) const;
   void Start(const SkillRows& rows, net::EquipmentSubType subType, bool isForce);
   void Stop(net::EquipmentSubType subType, bool isUpdateSkills);
-  void StopAll();
+  void StopAll(bool isUpdateSkills);
   void ClearSkillAutoAndPassive(const SkillRows& rows);
   void ClearSkillObject(const data::Skill& skill, bool isClearActiveSkillObject);
 
