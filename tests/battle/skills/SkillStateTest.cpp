@@ -216,6 +216,29 @@ TEST_F(SkillState, APassiveAppliesOnceWhileItsEquipmentIsWorn) {
   EXPECT_EQ(Ann.ActorStatusEffect().GetImmunityValue(EffectImmunityType::Stun), 0);
 }
 
+TEST_F(SkillState, EquipmentImprovesSkillsOnlyWhileItIsWorn) {
+  const TestSkill passive = NewSkill();
+  passive.Row.Type = SkillType::Passive;
+  passive.Row.SkillEnhances.Add(engine::New<data::SkillEnhance>());
+  VornActorSkill& skills = Ann.ActorSkill();
+  passive.Row.SkillEnhances[0]->SkillEnhanceId = skills.GetSkillSequence(1).SkillId;
+  const auto charm = Put<data::Equipment>(9001), ribbon = Put<data::Equipment>(9002);
+  charm->SubType = ribbon->SubType = EquipmentSubType::Accessory;
+  charm->Skills = {VornSkillManager::GetSkillData(passive.Row.Id)};
+  const auto improvement = [&] {
+    return skills.GetSkillDataFullEnhanceBySequence(1).Level->TrueDamage;
+  };
+  const std::function<void()> waysToTakeItOff[] = {[&] { Ann.UnequipEquipment(charm->Id); },
+                                                   [&] { Ann.EquipEquipment(ribbon->Id); }};
+  for (const auto& takeOff : waysToTakeItOff) {
+    Ann.EquipEquipment(charm->Id);
+    EXPECT_EQ(improvement(), 10);
+    takeOff();
+    Step();
+    EXPECT_EQ(improvement(), 0);
+  }
+}
+
 struct AutoCast : SkillTest {
   void Register(VornActorBase& owner, const TestSkill& skill, SkillConditionType type, float min,
                 float max, float refresh) {

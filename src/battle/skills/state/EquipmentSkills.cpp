@@ -65,6 +65,7 @@ void EquipmentSkills::AddEquipmentSkill(EquipmentSubType subType, SkillLevels sk
 }
 
 void EquipmentSkills::EnhanceEquipmentSkills() {
+  m_IsOutdated = false;
   CollectEnhancers();
   StopAll(true);
   for (const auto& entry : EquipmentSkillDict) {
@@ -124,7 +125,7 @@ void EquipmentSkills::Start(const SkillRows& rows, EquipmentSubType subType, boo
 }
 
 void EquipmentSkills::RemoveEquipmentSkill(EquipmentSubType subType, bool isUpdateSkills) {
-  EquipmentSkillDict.Remove(subType);
+  m_IsOutdated |= EquipmentSkillDict.Remove(subType);
   Stop(subType, isUpdateSkills);
 }
 

@@ -78,6 +78,9 @@ class EquipmentSkills {
   // Removes all skills without stopping them.
   void ForgetSkills();
 
+  // Skills have been removed that may have enhanced others, or that other equipment has too.
+  bool m_IsOutdated = false;
+
  private:
   void CollectEnhancers();
   EquipmentSkillEnhanced Enhanced(net::EquipmentSubType subType, const data::Skill& skill,

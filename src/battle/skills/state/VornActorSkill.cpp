@@ -224,6 +224,7 @@ void VornActorSkill::AddSkillCombo(int32_t weaponId) {
 }
 
 void VornActorSkill::Tick(float elapsed) {
+  if (m_IsOutdated) EnhanceEquipmentSkills();
   TickSkillObjects(elapsed);
   m_ActorSkillAutoCast.Tick();
 }
