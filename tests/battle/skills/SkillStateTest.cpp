@@ -167,6 +167,20 @@ TEST_F(SkillState, EffectValuesFollowTheirReference) {
   }
 }
 
+TEST_F(SkillState, ALongerReachIsPaidOnce) {
+  const TestSkill skill = NewSkill();
+  const auto reach = NewEffect(EffectKey::AttackRange, 2, 0, RefAttribute::Money);
+  KindOf(reach).Type = EffectType::Enhance;
+  reach->RefValue = 30;
+  skill.Level.SkillEffects.Add(reach);
+  Ann.UserDetail->Inventory->Currency = 100;
+  int32_t change = 0;
+  VornSkillManager::I().OnGeneratePickUpItemRequest.Add(
+      this, [&](Shared<net::SlotData> money, int32_t) { change += money->Quantity; });
+  Cast(skill, &Bob);
+  EXPECT_EQ(change, -30);
+}
+
 TEST_F(SkillState, EnhancementsCountOnceHoweverOftenTheSkillIsUsed) {
   const TestSkill used = NewSkill(), passive = NewSkill(), step = NewSkill();
   passive.Row.Type = SkillType::Passive;

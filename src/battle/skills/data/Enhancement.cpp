@@ -61,6 +61,18 @@ void MergeEffects(const SkillEffectList& effects, const SkillEffectList& addedEf
   }
 }
 
+bool CanAfford(const SkillEffect& effect, const net::InventoryData& inventory) {
+  return effect.RefValue <= float(inventory.Currency);
+}
+
+void PayWhenDone(const SkillEffect& effect, VornActorBase& caster) {
+  if (effect.RefAttribute != RefAttribute::Money || effect.RefValue <= 0) return;
+  const Shared<net::InventoryData> inventory = InventoryOf(&caster);
+  if (!framework::IsServer() || !inventory || !CanAfford(effect, *inventory)) return;
+  caster.ActorSkill().OnSkillDone.Add(
+      &caster, [uid = caster.UID(), cost = int32_t(effect.RefValue)] { GiveMoney(uid, -cost); });
+}
+
 // Applies the enhancement and charge effects of a level to its numbers, parents before children.
 struct EffectWalk {
   SkillLevel& Level;
@@ -87,6 +99,7 @@ struct EffectWalk {
     } else {
       return;
     }
+    if (ChargesCosts) PayWhenDone(skillEffect, Caster);
     std::vector<int32_t>& activated = Caster.ActorSkill().ParentSkillEffectActivatedList;
     if (skillEffect.ParentEffectId == 0 && std::ranges::count(activated, skillEffect.Id) == 0) {
       activated.push_back(skillEffect.Id);
@@ -96,8 +109,7 @@ struct EffectWalk {
   // For integers, the fraction of the amount is dropped.
   template <class Number>
   Number Grown(Number base, const SkillEffect& effect, float value) const {
-    return base +
-           Number(EffectValueCalculate(float(base), value, effect, &Caster, nullptr, ChargesCosts));
+    return base + Number(EffectValueCalculate(float(base), value, effect, &Caster, nullptr));
   }
 
   static float RollCount(const SkillEffect& effect) {
@@ -170,22 +182,16 @@ float ShareOfHitPoints(float percent, const SkillEffect& effect, VornActorBase* 
   return percent / 100 * float(hitPoints);
 }
 
-float ValueByBelongings(float value, const SkillEffect& effect, VornActorBase& caster,
-                        bool chargesCosts) {
+float ValueByBelongings(float value, const SkillEffect& effect, VornActorBase& caster) {
   const Shared<net::InventoryData> inventory = InventoryOf(&caster);
   if (!inventory) return 0;
   if (effect.RefAttribute == RefAttribute::ItemCount) return value * float(CountItems(caster));
   if (effect.RefAttribute == RefAttribute::MoneyCount) return value * float(inventory->Currency);
-  if (effect.RefValue > float(inventory->Currency)) return 0;
-  if (chargesCosts && effect.RefValue > 0 && framework::IsServer()) {
-    caster.ActorSkill().OnSkillDone.Add(
-        &caster, [uid = caster.UID(), cost = int32_t(effect.RefValue)] { GiveMoney(uid, -cost); });
-  }
-  return value;
+  return CanAfford(effect, *inventory) ? value : 0;
 }
 
 float BaseValue(float value, const SkillEffect& effect, VornActorBase* caster,
-                VornActorBase* target, bool chargesCosts) {
+                VornActorBase* target) {
   switch (effect.RefAttribute) {
     case RefAttribute::MaxHP:
     case RefAttribute::CurrentHP:
@@ -194,7 +200,7 @@ float BaseValue(float value, const SkillEffect& effect, VornActorBase* caster,
     case RefAttribute::ItemCount:
     case RefAttribute::Money:
     case RefAttribute::MoneyCount:
-      return caster ? ValueByBelongings(value, effect, *caster, chargesCosts) : 0;
+      return caster ? ValueByBelongings(value, effect, *caster) : 0;
     case RefAttribute::Invisibility:
       return caster && (caster->Dynamic().IsHiding || caster->Dynamic().IsInvisibility) ? value : 0;
     default:
@@ -224,9 +230,8 @@ Shared<SkillLevel> EnhanceEffectEnhance(const SkillLevel& level, VornActorBase& 
 }
 
 float EffectValueCalculate(float mainStat, float effectValue, const SkillEffect& skillEffect,
-                           VornActorBase* caster, VornActorBase* target,
-                           bool addOnSkillDoneCallback) {
-  const float value = BaseValue(effectValue, skillEffect, caster, target, addOnSkillDoneCallback);
+                           VornActorBase* caster, VornActorBase* target) {
+  const float value = BaseValue(effectValue, skillEffect, caster, target);
   return skillEffect.EffectValueType == net::EffectValueType::Percent ? value * mainStat / 100
                                                                       : value;
 }

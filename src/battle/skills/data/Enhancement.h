@@ -20,7 +20,6 @@ engine::Shared<data::SkillLevel> EnhanceEffectEnhance(const data::SkillLevel& le
 // The amount of an effect according to its reference attribute. Percentages are taken of mainStat.
 // Caster and target may be null.
 float EffectValueCalculate(float mainStat, float effectValue, const data::SkillEffect& skillEffect,
-                           VornActorBase* caster, VornActorBase* target,
-                           bool addOnSkillDoneCallback = false);
+                           VornActorBase* caster, VornActorBase* target);
 
 }  // namespace battle
