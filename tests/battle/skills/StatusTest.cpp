@@ -85,6 +85,16 @@ TEST_F(Status, AShareOfNoDamageHurtsNobody) {
   EXPECT_EQ(Hits(Bob), 0);
 }
 
+TEST_F(Status, WhoeverComesIntoViewIsStillStunnedButNotHurtAgain) {
+  for (const auto& row : {NewEffect(EffectKey::Stun, 0, 5), NewEffect(EffectKey::HP, -10, 5)}) {
+    Bob.ActorStatusEffect().UpdateStatus(
+        {.Caster = &Ann, .Target = &Bob, .SkillEffect = row, .Timer = 3, .NextTrigger = -1});
+  }
+  Step();
+  EXPECT_TRUE(Bob.Dynamic().IsStun);
+  EXPECT_EQ(Hits(Bob), 0);
+}
+
 TEST_F(Status, CancellingReachesGrandchildrenAndOnlyTheNamedCause) {
   std::vector<StatusId> family;
   for (int generation = 0; generation < 3; ++generation) {

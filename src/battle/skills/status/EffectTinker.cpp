@@ -79,12 +79,14 @@ bool EffectTinker::IsOverdueStart() const {
 
 void EffectTinker::Tick(VornActorBase& owner, float elapsed) {
   if (IsDue()) {
+    // What happened before this phone saw the actor is not repeated.
+    const bool isPast = NextTrigger == Never && WorksInAnInstant(RefEffect->Key);
     const bool isUnlimited = Duration == Never;
     if (isUnlimited) Timer = 0;
     NextTrigger = isUnlimited || Interval == Never ? Interval : NextTrigger + Interval;
     IsApplyOnce = NextTrigger == Never;
     const bool revives = RefEffect->Key == data::EffectKey::Resurrection;
-    if (IsStanding(owner) || revives) Effecting(*this, owner, false);
+    if (!isPast && (IsStanding(owner) || revives)) Effecting(*this, owner, false);
   }
   if (ForceEnd || (Duration != Never && Duration <= Timer)) End(owner);
   if (Duration != Never || NextTrigger != Never) Timer += elapsed;
