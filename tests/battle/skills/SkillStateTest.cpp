@@ -74,6 +74,22 @@ TEST_F(SkillState, AUseSpendsItsChargeOnlyWhenTheCastTimeIsOver) {
   EXPECT_TRUE(skills.CheckReadyUseSkill(skill.Row.Id, skill.Level, false));
 }
 
+TEST(Interruption, ReleasesTheButtonOfTheSkillThatIsCast) {
+  Duel duel({.Plays = Role::Standalone});
+  const TestSkill first = duel.NewSkill(), next = duel.NewSkill();
+  first.Row.Sequence = 2;
+  first.Row.RefValue = next.Row.Id;
+  next.Row.Sequence = 3;
+  next.Level.CastTime = 1;
+  std::map<int, bool> frozen;
+  VornActorSkill& skills = duel.Ann.ActorSkill();
+  skills.OnSetButtonFreeze = [&](uint8_t button, bool isFrozen) { frozen[button] = isFrozen; };
+  duel.Cast(first, &duel.Bob);
+  ASSERT_TRUE(frozen[2]);
+  skills.StopCasting();
+  EXPECT_FALSE(frozen[2]);
+}
+
 TEST_F(SkillState, ButtonsWalkThroughTheirSteps) {
   Combos combos;
   for (const auto type : {ButtonActivationType::Repeat, ButtonActivationType::Charge}) {

@@ -63,7 +63,8 @@ void BeginCastTime(const SkillCast& cast, VornActorBase& caster, float seconds) 
   VornActorSkill& skills = caster.ActorSkill();
   skills.CastingTime = seconds;
   if (caster.CharacterType == framework::ZarnCharacterType::Self) skills.OnCasting(seconds);
-  skills.OnSetButtonFreeze(uint8_t(cast.Skill->Sequence - 1), true);
+  skills.CastingButton = uint8_t(cast.Skill->Sequence - 1);
+  skills.OnSetButtonFreeze(skills.CastingButton, true);
   Animate(caster, cast.Asset->CastAnimation);
 }
 

@@ -125,7 +125,7 @@ void VornActorSkill::StopCasting() {
   OnSetCooldown = nullptr;
   OnCasting(0);
   if (framework::IsServer()) return;
-  if (m_Current) OnSetButtonFreeze.Take()(uint8_t(m_Current.Skill->Sequence - 1), false);
+  OnSetButtonFreeze.Take()(CastingButton, false);
   OnUnSuccessUseSkill.Take()();
   m_Self.AC->SetBoolean(data::AnimationType::LoopEnd, true);
 }

@@ -73,6 +73,7 @@ class VornActorSkill : public Cooldowns,
   static constexpr double LongAgo = -1000;
   double TimeLastUseSkill = LongAgo;  // game time
   float CastingTime = 0;              // seconds of the running cast time; 0 without one
+  uint8_t CastingButton = 0;          // index of the button that is frozen meanwhile
   engine::RoutineHandle CastingRoutine;
   bool AbleToUseSkill = true;
   // The top-level effects that this use has activated. Their child effects can then apply too.
