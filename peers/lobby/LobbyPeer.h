@@ -57,6 +57,7 @@ class LobbyPeer : public GameServer {
   void Tell(int32_t userId, MessageId id, const net::ZarnIUdpRakNetMessage& record);
 
   void Update() override;
+  using GameServer::CloseConnection;
   using GameServer::Later;
 
  private:

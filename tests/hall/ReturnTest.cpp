@@ -10,6 +10,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "online/requests/Requests.h"
+#include "social/party/OngoingMatch.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/hud/party/CellPlayerInfo.h"
 
@@ -256,6 +257,17 @@ TEST_F(CalledToMatchTest, ABreakBeforeTheStartLeadsIntoTheMatch) {
     for (Phone* phone : {&ann, &bob}) AwaitMatch(*phone);
     for (Phone* phone : {&ann, &bob}) LeaveMatch(*phone);
     EXPECT_TRUE(AreTogether());
+  }
+}
+
+TEST_F(CalledToMatchTest, ALobbyThatClosesTheConnectionAfterItsCallKeepsNobodyFromTheMatch) {
+  PressPlay();
+  Await(bob, "the match does not start", [] { return social::OngoingMatch::Exists(); });
+  for (const int32_t userId : {1, 2}) Lobby().CloseConnection(Lobby().Find(userId)->Address);
+  for (Phone* phone : {&ann, &bob}) {
+    AwaitMatch(*phone);
+    AwaitLanding(*phone);
+    EXPECT_FALSE(phone->Shows("VornLayerErrorPanel"));
   }
 }
 

@@ -6,6 +6,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Scene.h"
 #include "net/transport/VornNetworkManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -16,6 +17,7 @@ void ConnectionErrors::Watch() {
   const data::GameConfigModel& config = data::GameConfigModel::I();
   connections.IsAutoReconnectEnabled = config.IsAutoReconnectEnabled;
   connections.MaxReconnectRetryCount = int(config.MaxReconnectRetryCount);
+  connections.HasNextMatch = &social::HasNextMatch;
   connections.Initialize();
   auto errors = connections.GetObject().GetComponent<ConnectionErrors>();
   if (!errors) {

@@ -36,7 +36,7 @@ bool VornNetworkManager::IsPlaying() const {
 }
 
 bool VornNetworkManager::CanWait(int channel) const {
-  return channel == LobbyChannel && IsPlaying();
+  return channel == LobbyChannel && (IsPlaying() || HasNextMatch());
 }
 
 // A channel that the program has given up has no address. The time in which the lobby must be found
@@ -60,7 +60,8 @@ bool VornNetworkManager::IsGivenUp(int channel) const {
 }
 
 void VornNetworkManager::ReportFailure(int channel) {
-  if (CanWait(channel)) {
+  // Goes on as long as somebody plays, but not on the way to a match, which may never begin.
+  if (channel == LobbyChannel && IsPlaying()) {
     CallAfter(SecondsToRest, [=, this] {
       if (m_ClientModule->GetAddress(channel)) m_ClientModule->OnConnectionLost(channel);
     });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <set>
 
 #include "engine/core/Callback.h"
@@ -29,6 +30,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   engine::Event<int32_t> OnError;
   // Called instead if the battle server is gone.
   engine::Callback<> OnMatchLost;
+  // Whether the lobby has called the player to a match.
+  std::function<bool()> HasNextMatch = [] { return false; };
 
   // Whether a failed attempt to connect this channel is the last one. A lost match is looked for as
   // long as the lobby is, so that the player is told only once that the phone is offline.
@@ -46,8 +49,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
  private:
   // In a match or an offline mode, which go on without the lobby.
   bool IsPlaying() const;
-  // Whoever plays needs no lobby. Its connection is therefore restored in the background, however
-  // it has ended.
+  // Whoever plays or is on the way to a match needs no lobby. Its connection is therefore restored
+  // in the background, however it has ended.
   bool CanWait(int channel) const;
   void Reconnect(int channel);
   void Forget(int channel) { m_Lost.erase(channel); }
