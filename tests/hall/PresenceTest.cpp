@@ -54,6 +54,22 @@ TEST_F(PresenceTest, WhoLeavesWhileTheHallLoadsIsNoGhost) {
   EXPECT_THAT(standing, testing::ElementsAre(1, 102, 104));
 }
 
+TEST_F(PresenceTest, NewsThatOvertakeTheAnswerToAJoinCountMore) {
+  using Ids = net::Lobby::MessageId;
+  AddExtra(101);
+  Phone& ann = Enter();
+  ann.GetHall().Lobby.Check();
+  net::JoinLobbyBroadcast arrival;
+  arrival.FullData = net::New<net::UserFullData>();
+  arrival.FullData->Data = Lobby().Introduce(102);
+  Lobby().Tell(1, {peer::Systems::LobbySystem, Ids::JoinLobbyBroadcast}, arrival);
+  Lobby().Tell(1, {peer::Systems::LobbySystem, Ids::LeaveLobbyBroadcast},
+               net::LeaveLobbyBroadcast(101));
+  ann.Wait(1);
+  EXPECT_FALSE(FindCharacter(101));
+  EXPECT_TRUE(FindCharacter(102));
+}
+
 TEST_F(PresenceTest, WhoChangesClothesWhileTheHallLoadsIsSeenInThem) {
   constexpr int32_t NoHat = 0, StrawHat = 2201;
   for (int32_t userId = 101; userId <= 110; ++userId) AddExtra(userId);

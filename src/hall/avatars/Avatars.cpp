@@ -16,6 +16,7 @@
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/map/MoveRecords.h"
 #include "net/protocol/user/UserRecords.h"
+#include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/effects/ParticleEffect.h"
@@ -98,17 +99,22 @@ Avatars::Avatars(const HallScene& scene) : MaxShowingActor(ConfiguredCap()), m_S
   lobby->SetCallBack(LobbyIds::LeaveLobbyBroadcast, this, &Avatars::OnLeaveLobbyBroadcast);
   user->SetCallBack(UserIds::MoveCommandBroadcast, this, &Avatars::OnMoveCommandBroadcast);
   user->SetCallBack(UserIds::GameStateUpdateBroadcast, this, &Avatars::OnGameStateUpdateBroadcast);
+  online::LobbyPresence::I().OnJoining.Add(this, [this] { m_News.Clear(); });
 }
 
 void Avatars::Expect(const net::JoinLobbyResponse& response) {
   m_Own = response.FullData;
   m_IsListLoaded = false;
   m_CreateActorQueue.Clear();
-  if (!response.AnotherFullData) return;
-  for (const auto& other : response.AnotherFullData) {
-    if (!other || !other->Data) continue;
-    Remember(other->Data);
-    m_CreateActorQueue.Set(other->Data->UserId, CreateUserFullDetail(*other));
+  if (response.AnotherFullData) {
+    for (const auto& other : response.AnotherFullData) {
+      if (!other || !other->Data) continue;
+      Remember(other->Data);
+      m_CreateActorQueue.Set(other->Data->UserId, CreateUserFullDetail(*other));
+    }
+  }
+  for (const auto& [userId, arrival] : m_News) {
+    arrival ? m_CreateActorQueue.Add(userId, arrival) : m_CreateActorQueue.Remove(userId);
   }
 }
 
@@ -165,9 +171,10 @@ void Avatars::PutBack(battle::VornActorCharacter& avatar) {
 void Avatars::OnJoinLobbyBroadcast(const Shared<net::JoinLobbyBroadcast>& broadcast) {
   if (!broadcast->FullData || !broadcast->FullData->Data) return;
   const int32_t userId = broadcast->FullData->Data->UserId;
+  if (userId == UserCache()->UserId()) return;
   Remember(broadcast->FullData->Data);
+  const Detail detail = m_News.Set(userId, CreateUserFullDetail(*broadcast->FullData));
   if (m_IsListLoaded && FindCharacter(userId)) return;
-  const Detail detail = CreateUserFullDetail(*broadcast->FullData);
   if (m_IsListLoaded) {
     LoadActor(detail, nullptr);
   } else {
@@ -178,6 +185,7 @@ void Avatars::OnJoinLobbyBroadcast(const Shared<net::JoinLobbyBroadcast>& broadc
 
 void Avatars::OnLeaveLobbyBroadcast(const Shared<net::LeaveLobbyBroadcast>& broadcast) {
   if (broadcast->UserId == UserCache()->UserId()) return;
+  m_News.Set(broadcast->UserId, nullptr);
   m_CreateActorQueue.Remove(broadcast->UserId);
   RemoveActor(broadcast->UserId);
   OnLeft(broadcast->UserId);

@@ -66,6 +66,9 @@ class Avatars : public engine::Tracked {
   const HallScene& m_Scene;
   engine::Shared<net::UserFullData> m_Own;
   engine::OrderedMap<int32_t, Detail> m_CreateActorQueue;
+  // Who has come since the hall was last joined, and none for those who have left. The lobby's
+  // answer may be older.
+  engine::OrderedMap<int32_t, Detail> m_News;
   bool m_IsListLoaded = false;
 };
 

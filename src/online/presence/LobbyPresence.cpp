@@ -36,6 +36,7 @@ void LobbyPresence::Join() {
   for (Message& message : m_Unconfirmed) message.IsOlderThanJoin = true;
   ManagerOf<net::Lobby::Manager>()->SendData(net::Lobby::MessageId::JoinLobbyRequest,
                                              net::JoinLobbyRequest(), net::LobbyChannel);
+  OnJoining();
 }
 
 void LobbyPresence::StepOut() {

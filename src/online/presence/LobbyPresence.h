@@ -22,6 +22,8 @@ class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
  public:
   // The connection is restored and the hall is being joined again. OnAnswer follows.
   engine::Event<> OnReturned;
+  // The hall is being joined, for whatever reason. OnAnswer follows.
+  engine::Event<> OnJoining;
   // The lobby's answer to a join, which may be a refusal.
   engine::Event<const engine::Shared<net::JoinLobbyResponse>&> OnAnswer;
 
