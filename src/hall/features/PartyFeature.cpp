@@ -113,7 +113,7 @@ void PartyFeature::BindPlayButton() {
 void PartyFeature::FollowMembers() {
   PartySetupManager& party = Party();
   PartyPanel* panel = m_Panel.Get();
-  party.OnPartyJoined.Add(panel, [panel](const auto&...) { panel->SetPartyJoined(); });
+  party.OnPartyJoined.Add(panel, [panel](const auto&...) { panel->HideSearch(); });
   party.OnPartyLeft.Add(panel, &PartyPanel::SetPartyLeft);
   party.OnAnyChange(this, [this] { OnMembersChanged(); });
 }

@@ -59,10 +59,6 @@ void VornLayerPartyCommunityHall::SetInCustomRoom(bool isInside) {
   ShowView();
 }
 
-void VornLayerPartyCommunityHall::SetPartyJoined() {
-  if (!IsMatchFound()) StopFindMatch();
-}
-
 void VornLayerPartyCommunityHall::SetPartyLeft() {
   // A match that was found starts even if members have left.
   if (IsInLobby() && !IsMatchFound()) SwitchUiToCommunityHall();
@@ -136,6 +132,10 @@ void VornLayerPartyCommunityHall::StopFindMatch() {
   m_Search->ShowNothing();
   OnFindingMatch(false);
   ShowView();
+}
+
+void VornLayerPartyCommunityHall::HideSearch() {
+  if (!IsMatchFound()) StopFindMatch();
 }
 
 void VornLayerPartyCommunityHall::OnClickLobby() {

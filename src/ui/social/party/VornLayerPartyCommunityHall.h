@@ -49,7 +49,6 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   // The button that leads to the party lobby leads to the room meanwhile.
   void SetInCustomRoom(bool isInside);
 
-  void SetPartyJoined();
   void SetPartyLeft();
   void UpdateLevel(int32_t userId, int32_t level);
 
@@ -66,6 +65,8 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   void StartingMatch();
   void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
   void StopFindMatch();
+  // The same, but a match that was found stays.
+  void HideSearch();
 
   void OnClickLobby();
   void LeaveParty() { OnPartyLeaveRequested(); }
