@@ -91,7 +91,7 @@ void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyRes
   }
   ShowReconnectScreen(false);
   m_Messages.CloseError(m_ErrorId);
-  social::OngoingMatch::OnLobbyInformed();
+  social::OngoingMatch::ForgetLast();
   m_LobbyResponse = response;
   Remember(*response);
   OnJoined(m_Reason);

@@ -80,7 +80,7 @@ const char* Matchmaking::Objection() const {
 }
 
 void Matchmaking::SetFound(int32_t readyTime) {
-  OngoingMatch::OnLobbyInformed();
+  OngoingMatch::ForgetLast();
   m_Link.Guard.End(Ids::FindMatchRequest);
   if (State == FindMatchState::MatchFound || State == FindMatchState::MatchStarted) return;
   State = FindMatchState::MatchFound;

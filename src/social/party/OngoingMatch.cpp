@@ -79,7 +79,7 @@ void OngoingMatch::Return() {
   if (std::exchange(engine::Local<LastMatch>().IsReturnOpen, false)) TellLobby();
 }
 
-void OngoingMatch::OnLobbyInformed() {
+void OngoingMatch::ForgetLast() {
   engine::Local<LastMatch>().Address = {};
 }
 

@@ -31,7 +31,7 @@ class OngoingMatch {
   static void Return();
   // The lobby knows everything that the game has told, or has found the next match. If it now calls
   // the player to the address of the last match, that is another match.
-  static void OnLobbyInformed();
+  static void ForgetLast();
 };
 
 }  // namespace social

@@ -232,7 +232,7 @@ void CustomModeManager::OnFindResponse(Received<net::FindCustomRoomResponse> res
 // Resets who is ready now, and not on the return to the hall. That would clear the marks of players
 // who have returned earlier.
 void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
-  OngoingMatch::OnLobbyInformed();
+  OngoingMatch::ForgetLast();
   m_Guard.End(Ids::FindCustomRoomRequest);
   m_IsWaitingForStart = true;
   for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
