@@ -163,10 +163,7 @@ void VornControllerBattleGround::RemoveManagers() {
   data::VornUserCache& cache = *data::UserCache();
   cache.ClearInGameInfo();
   cache.PlayerState = net::EnterMode::Player;
-  // An observer has used the record of another user.
-  if (const auto& account = cache.CurrentCharacterFullData(); account && account->Data) {
-    cache.SetUserId(account->Data->UserId);
-  }
+  cache.SetUserId(cache.OwnUserId());  // An observer has used the record of another user.
 }
 
 }  // namespace battleground

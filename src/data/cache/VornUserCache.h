@@ -72,6 +72,10 @@ class VornUserCache : public framework::ZarnCacheMemory {
   void SetDetail(engine::Shared<net::UserDetail> detail);
   int32_t UserId() const { return m_UserId; }
   void SetUserId(int32_t id) { m_UserId = id; }
+  // The id of the account. For the observer of a match, UserId is that of the watched player.
+  int32_t OwnUserId() const {
+    return m_Current && m_Current->Data ? m_Current->Data->UserId : m_UserId;
+  }
   // The present record becomes the previous one. If the new one has a list of friends, it replaces
   // the stored friends.
   const engine::Shared<net::UserFullData>& CurrentCharacterFullData() const { return m_Current; }

@@ -5,7 +5,6 @@
 #include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
 #include "net/protocol/MessageIds.h"
-#include "social/rooms/CustomModeManager.h"
 
 namespace social {
 namespace {
@@ -60,9 +59,11 @@ void Membership::OnJoinRoomResponse(const Shared<net::JoinRoomResponse>& respons
     party.SelfData = response->UserDetailData;
     party.TeamDataList =
         response->UserLobbyDetailList ? response->UserLobbyDetailList : Users::New();
-    std::erase_if(party.TeamDataList.Items(),
-                  [](const User& member) { return !member || member->UserId == OwnUserId(); });
-    party.OwnerId = response->OwnerId == Unnamed ? OwnUserId() : response->OwnerId;
+    std::erase_if(party.TeamDataList.Items(), [](const User& member) {
+      return !member || member->UserId == data::UserCache()->OwnUserId();
+    });
+    party.OwnerId =
+        response->OwnerId == Unnamed ? data::UserCache()->OwnUserId() : response->OwnerId;
     party.GameMode = response->Mode;
     party.PartyId = response->PartyId;
     m_Link.Events.OnPartyJoined(party.SelfData, party.TeamDataList, party.OwnerId, party.GameMode);
@@ -108,7 +109,7 @@ void Membership::OnGameModeBroadcast(const Shared<net::UpdatePartyGameModeBroadc
 
 // The lobby may repeat an announcement, and may also send it to the newcomer.
 bool Membership::IsKnown(int32_t userId) const {
-  return userId == OwnUserId() ||
+  return userId == data::UserCache()->OwnUserId() ||
          std::ranges::any_of(m_Link.Party->TeamDataList,
                              [&](const User& member) { return member->UserId == userId; });
 }

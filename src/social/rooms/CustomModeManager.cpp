@@ -19,11 +19,6 @@ using net::EnterMode;
 
 REGISTER_CLASS(CustomModeManager, "Zarn.Vorn.CustomMode.CustomModeManager");
 
-int32_t OwnUserId() {
-  const auto& account = data::UserCache()->CurrentCharacterFullData();
-  return account && account->Data ? account->Data->UserId : data::UserCache()->UserId();
-}
-
 bool HasMember(const net::PartyGameData& party, int32_t userId) {
   return party.UserGameDataList &&
          std::ranges::any_of(party.UserGameDataList, [userId](const auto& member) {
@@ -79,7 +74,7 @@ void CustomModeManager::LeaveHall() {
 
 bool CustomModeManager::IsLeader() const {
   const RoomParty own = FindParty(m_PartyId);
-  return own && own->HostId == OwnUserId();
+  return own && own->HostId == data::UserCache()->OwnUserId();
 }
 
 void CustomModeManager::Reset() {
@@ -181,7 +176,7 @@ void CustomModeManager::OnJoinResponse(Received<net::JoinCustomRoomResponse> res
     if (std::exchange(m_IsWaitingForStart, false)) OnCustomRoomFailed();
     Enter(*response, response->PartyInfoList);
     const auto own = std::ranges::find_if(m_CachedPartyDataList, [](const RoomParty& party) {
-      return HasMember(*party, OwnUserId());
+      return HasMember(*party, data::UserCache()->OwnUserId());
     });
     m_PartyId = own == m_CachedPartyDataList.end() ? None : (*own)->RoomId;
     Raise(OnCustomRoomJoined);
@@ -247,7 +242,7 @@ void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast>
   // The observer's panel shows the id and the password. Only the host keeps the password.
   auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
   match.RoomId = m_RoomId;
-  match.Password = m_HostId == OwnUserId() ? m_Password : "";
+  match.Password = m_HostId == data::UserCache()->OwnUserId() ? m_Password : "";
   if (OnCustomRoomStarted.IsEmpty() || isFollowed) return;
   AnnounceRole();
   m_IsRoleFixed = true;
@@ -306,7 +301,8 @@ void CustomModeManager::SetReady(int32_t partyId, bool isReady) {
     m_Guard.End(isReady ? Ids::ReadyCustomRoomRequest : Ids::UnreadyCustomRoomRequest);
   }
   party->IsReady = isReady;
-  (isReady ? OnCustomRoomReadied : OnCustomRoomUnreadied)(partyId, party->HostId == OwnUserId());
+  (isReady ? OnCustomRoomReadied : OnCustomRoomUnreadied)(
+      partyId, party->HostId == data::UserCache()->OwnUserId());
 }
 
 RoomParty CustomModeManager::FindParty(int32_t partyId) const {

@@ -105,10 +105,6 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   bool m_IsRoleFixed = false;  // true from a match's start or the hall's end until the next hall
 };
 
-// The id of the account. The cache's current user id cannot be used: for the observer of a match,
-// it is the id of the watched player.
-int32_t OwnUserId();
-
 // Whether the party has a member with this user id.
 bool HasMember(const net::PartyGameData& party, int32_t userId);
 

@@ -139,10 +139,8 @@ void VoiceChatManager::InitClient() {
 }
 
 void VoiceChatManager::StartClient() {
-  // While observing a match, the cache's user id is that of the watched player.
-  const auto& self = data::UserCache()->CurrentCharacterFullData();
   m_Library->StartConnection(m_SendVoiceBroadcast->ExternalIP.c_str(), m_SendVoiceBroadcast->Port,
-                             self ? self->Data->UserId : data::UserCache()->UserId());
+                             data::UserCache()->OwnUserId());
   m_IsConnected = true;
   m_Thread = std::thread([this] {
     while (m_IsConnected) {
